@@ -24,9 +24,11 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
+// `price` is what the friends who are asked read, in gold. The proposer reads and pays the price in oathTemplateList, which has to be the
+// same (docs/server.md).
 constexpr struct {
   const char *titleKey, *file;
-  int price;  // in gold, as shown to the players who are invited to the oath; the real price is in oathTemplateList
+  int price;
 } TOKENS[BondGradeInfo::GRADES] = {{"OathAcceptPanel.text12", "oath_3.png", 999},
                                    {"OathAcceptPanel.text11", "oath_2.png", 1999},
                                    {"OathAcceptPanel.text10", "oath_1.png", 9999}};
