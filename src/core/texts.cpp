@@ -77,7 +77,8 @@ std::string stageText(int stage) {
 
 std::string amountText(int64_t amount, size_t decimals, Shorten when) {
   constexpr int64_t UNIT = 10000;
-  if (when != Shorten::always && (amount < UNIT || (amount == UNIT && when == Shorten::aboveTenThousand))) return std::to_string(amount);
+  bool isShort = when == Shorten::aboveTenThousand ? amount <= UNIT : amount < UNIT;
+  if (when == Shorten::never || (when != Shorten::always && isShort)) return std::to_string(amount);
   std::string fraction = std::to_string(UNIT + amount % UNIT).substr(1, decimals);
   fraction.erase(fraction.find_last_not_of('0') + 1);
   return std::to_string(amount / UNIT) + (fraction.empty() ? "" : "." + fraction) + texts(Word::tenThousand);

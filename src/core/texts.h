@@ -20,7 +20,7 @@ std::string stageText(int stage);  // rank and star, with three stars to a rank:
 
 // Amounts in units of ten thousand, cut after a number of decimals: 123456 is "12.3万" with one decimal, and "12万" with none.
 inline constexpr size_t ALL_DECIMALS = 4;
-enum class Shorten { fromTenThousand, aboveTenThousand, always };  // aboveTenThousand leaves exactly "10000" as it is
+enum class Shorten { never, fromTenThousand, aboveTenThousand, always };  // aboveTenThousand leaves exactly "10000" as it is
 std::string amountText(int64_t amount, size_t decimals = 1, Shorten when = Shorten::fromTenThousand);
 
 // Longer help texts and rules, by an id in digits: descriptions("10059"). Empty if the id is unknown.

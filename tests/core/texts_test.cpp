@@ -82,6 +82,7 @@ TEST_F(Texts, LargeAmountsAreWrittenInTenThousands) {
   EXPECT_EQ(amountText(10001, ALL_DECIMALS), "1.0001万");
   EXPECT_EQ(amountText(10000, ALL_DECIMALS, Shorten::aboveTenThousand), "10000");
   EXPECT_EQ(amountText(500, ALL_DECIMALS, Shorten::always), "0.05万");
+  EXPECT_EQ(amountText(20000, ALL_DECIMALS, Shorten::never), "20000");
 }
 
 TEST(Markup, EscapedNamesAreRestored) {

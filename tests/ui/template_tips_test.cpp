@@ -12,10 +12,12 @@
 #include "data/static/welfare/vip_template.h"
 #include "engine/scene/label.h"
 #include "tests/support/game_data.h"
+#include "tests/support/items.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/controls/number_view.h"
 #include "ui/kit/windows/pay_pre_panel.h"
 #include "ui/kit/windows/ui_click_container.h"
+#include "ui/tips/sale.h"
 #include "ui/tips/tips_manager.h"
 
 struct TemplateTipsTest : ScreenTest {
@@ -70,6 +72,17 @@ TEST_F(TemplateTipsTest, TheDescriptionOfASpiritStoneContainsItsBonus) {
   readDescriptions(ByteWriter().record(DescriptionFile{{{"1", "%s+%s"}}}).bytes());
   globalManager.tipsManager->showGoods(make<GoodsInfo>(1));
   EXPECT_TRUE(says("+12%"));
+}
+
+TEST_F(TemplateTipsTest, OnlyPricesAboveTenThousandAreShortened) {
+  loadTables();
+  auto& tips = *globalManager.tipsManager;
+  for (auto [gold, text] : {std::pair{10000, "10000"}, {20000, "2万"}}) {
+    tips.showSale(POTION, {.price = {PayType::GOLD, gold}});
+    EXPECT_TRUE(says(text));
+  }
+  tips.showDoubleElevenGoods(POTION, 1, 20000);
+  EXPECT_TRUE(says("20000")) << "the festival writes its prices in full";
 }
 
 TEST(TemplateTipsPicture, SmallViews) {

@@ -14,9 +14,9 @@ static void openCopperCopy() {
 }
 
 BaseMoneyPanel::BaseMoneyPanel() : View("baseMoney") {
-  showBalance(*this, "goldLabel", PayType::GOLD, {.showsAllDigits = true});
-  showBalance(*this, "copperLabel", PayType::COPPER);
-  showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD, {.showsAllDigits = true});
+  showBalance(*this, "goldLabel", PayType::GOLD);
+  showBalance(*this, "copperLabel", PayType::COPPER, {.shorten = Shorten::fromTenThousand});
+  showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD);
   onTap("addGold_btn", openRecharge);
   onTap("addCopper_btn", openCopperCopy);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &BaseMoneyPanel::followLevel, this);

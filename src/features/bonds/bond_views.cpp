@@ -21,7 +21,7 @@ BondGradeView::BondGradeView(int grade, const std::string& title, const std::str
   set("titleLabel", title);
   showArt("gradeImg", "outPic/" + file);
   set("fightLabel", texts(Word::combat), " +", FIGHTS[grade - 1]);
-  showPrice(*this, "priceArea", {PayType::GOLD, price}, {.align = Align::Centre, .showsAllDigits = true, .isPaidByOther = isPaidByOther});
+  showPrice(*this, "priceArea", {PayType::GOLD, price}, {.align = Align::Centre, .isPaidByOther = isPaidByOther});
   show("selectIcon", false);
 }
 

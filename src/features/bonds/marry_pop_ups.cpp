@@ -37,7 +37,7 @@ void MarryApplyPanel::showPrices() {
   for (int grade = 1; grade <= BondGradeInfo::GRADES; ++grade)
     if (auto* ring = allTemplates::marryTemplateList->getTemplate(grade))
       showPrice(*this, formatText("grade%s/priceArea", grade), {PayType::GOLD, ring->cost(models::consumenGiftInfo->marryFree)},
-                {.align = Align::Centre, .showsAllDigits = true});
+                {.align = Align::Centre});
 }
 
 const char* MarryApplyPanel::findObstacle() const {

@@ -56,8 +56,7 @@ void SendPresentPanel::showOffer(size_t index) {
 void SendPresentPanel::showPrices() {
   show("discountIcon", isDiscounted());
   for (size_t index = 0; index < kind_.templateIds.size(); ++index)
-    if (auto price = findPrice(index))
-      showPrice(*this, formatText("price%s", index + 1), *price, {.align = Align::Centre, .showsAllDigits = true});
+    if (auto price = findPrice(index)) showPrice(*this, formatText("price%s", index + 1), *price, {.align = Align::Centre});
 }
 
 void SendPresentPanel::select(size_t index) {

@@ -31,8 +31,8 @@ BoxPanel::BoxPanel() : BasePanel("boxPanel") {
     cells_.back()->setClickHandler([this, cell] { chooseBox(cell); });
   }
   setCaptions(*this, {{"caption1", "BoxPanel.text12"}, {"caption2", "BoxPanel.text13"}, {"caption3", "BoxPanel.text14"}});
-  showBalance(*this, "goldLabel", PayType::GOLD, {.showsAllDigits = true});
-  showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD, {.showsAllDigits = true});
+  showBalance(*this, "goldLabel", PayType::GOLD);
+  showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD);
   onTap("info_btn", [this] { awardPanel_.open(); });
   onHelpTap(*this, "get_btn", "20121", WIDE_HELP_WIDTH);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_boxUpdate, &BoxPanel::goodsUpdate, this);

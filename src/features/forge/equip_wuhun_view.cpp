@@ -59,7 +59,7 @@ EquipWuhunView::EquipWuhunView()
                       {"name_label8_Copy3", "EquipWuhunView.text2"},
                       {"Label_243217", "EquipWuhunView.text7"},
                       {"auto_btn", "EquipWuhunView.text4"}});
-  showBalance(*this, "totalcopper_label", PayType::COPPER);
+  showBalance(*this, "totalcopper_label", PayType::COPPER, {.shorten = Shorten::fromTenThousand});
   onTap("auto_btn", [this] { startAuto(); });
   onTap("icon_stage", [this] { showStageTip(); });
   CommonMessageAdder::getWuhunInfo();

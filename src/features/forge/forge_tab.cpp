@@ -26,14 +26,12 @@ void ForgeTab::showGain(int64_t gain, std::string_view bar) {
   PlusNumberEffect::show(gain, {barBounds.x, barBounds.y});
 }
 
-void ForgeTab::showCopperPrice(std::string_view widgetName, int64_t copper) {
-  showPrice(*this, widgetName, {PayType::COPPER, copper}, {.showsAllDigits = true});
-}
+void ForgeTab::showCopperPrice(std::string_view widgetName, int64_t copper) { showPrice(*this, widgetName, {PayType::COPPER, copper}); }
 
 void showPurse(View& view) {
-  showBalance(view, "goldLabel", PayType::GOLD, {.showsAllDigits = true});
-  showBalance(view, "bindGoldLabel", PayType::BINGDGOLD, {.showsAllDigits = true});
-  showBalance(view, "copperLabel", PayType::COPPER);
+  showBalance(view, "goldLabel", PayType::GOLD);
+  showBalance(view, "bindGoldLabel", PayType::BINGDGOLD);
+  showBalance(view, "copperLabel", PayType::COPPER, {.shorten = Shorten::fromTenThousand});
 }
 
 Ref<GoodsInfo> findWorn(const GoodsInfo& piece) {

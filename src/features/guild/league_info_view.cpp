@@ -54,7 +54,7 @@ void LeagueInfoView::showCaptions() {
                       {"copperBtn", "LeagueInfoView.text32"},
                       {"countLabel1", "LeagueInfoView.text25"}});
   showPrice(*this, "price1", {PayType::GOLD, LeagueDonation::GOLD_PER_DONATION});
-  showPrice(*this, "price2", {PayType::COPPER, LeagueDonation::COPPER_PER_DONATION});
+  showPrice(*this, "price2", {PayType::COPPER, LeagueDonation::COPPER_PER_DONATION}, {.shorten = Shorten::fromTenThousand});
   for (auto* label : {"gainLabel1", "fundLabel1"}) set(label, LeagueDonation::CONTRIBUTION_PER_GOLD_DONATION);
   for (auto* label : {"gainLabel2", "fundLabel2"}) set(label, LeagueDonation::CONTRIBUTION_PER_COPPER_DONATION);
 }

@@ -14,7 +14,7 @@ static Ref<Widget> makeRow(int64_t id) {
 
 LeagueShopView::LeagueShopView() : View("LeagueShopView"), rows_(at<ListView>("listView"), makeRow) {
   setCaptions(*this, {{"noteLabel", "LeagueShopView.text1"}, {"gongxianCaption", "LeagueShopView.text2"}});
-  showBalance(*this, "gongxian", PayType::GONGXIAN, {.showsAllDigits = true});
+  showBalance(*this, "gongxian", PayType::GONGXIAN);
   models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &LeagueShopView::updateView, this);
   CommonMessageAdder::sendShopDiscount(GUILD_SHOP_TYPE);
 }

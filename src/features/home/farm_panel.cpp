@@ -90,7 +90,7 @@ void SeedShopPanel::showSeed(const std::string& widgetName, const SeedTemplateIn
   cell.touchable(false);
   set(widgetName + "/nameLabel", goods ? goods->name : seed.name);
   set(widgetName + "/lockLabel", isLocked ? texts("SeedShopPanel.locked", seed.needLevel) : "");
-  showPrice(*this, widgetName + "/price", price);
+  showPrice(*this, widgetName + "/price", price, {.shorten = Shorten::aboveTenThousand});
   auto offer = [isLocked, price, seedId = seed.templateId, land = landId_] {
     if (!isLocked) globalManager.tipsManager->showSeedGoods(seedId, price, land);
   };

@@ -82,7 +82,7 @@ TieJiangPanel::TieJiangPanel()
     cell = &put<FiveEquipInfoGrid>(formatText("placeCell%s", slot));
     cell->setClickHandler([this, slot] { selectItem(slot); });
   }
-  showBalance(*this, "copper", PayType::COPPER);
+  showBalance(*this, "copper", PayType::COPPER, {.shorten = Shorten::fromTenThousand});
   onTap("forgeBtn", [this] { toggleForge(); });
   onHelpTap(*this, "helpBtn", "10054", WIDE_HELP_WIDTH);
   purse::watch(&TieJiangPanel::updateRedDots, this);
@@ -154,7 +154,7 @@ void TieJiangPanel::showNextLevel(const FiveEquipInfo& piece) {
   showPercent("luckBar", percentOf(luck_, next.totalLuckValue));
   set("luckLabel", luck_, "/", next.totalLuckValue);
   materialCell_.showNeed(next.needGoodsId, next.needCount);
-  showPrice(*this, "cost", {PayType::COPPER, next.needCopper}, {.showsAllDigits = true});
+  showPrice(*this, "cost", {PayType::COPPER, next.needCopper});
   set("levelLabel", "+", piece.strengthLevel, " → +", piece.strengthLevel + 1);
   set("fightLabel", std::floor(base * (100 + bonus) / 100 + piece.level * FIGHT_PER_REFINEMENT), " (+",
       std::floor(base * (next.fightPercent - bonus) / 100), ")");

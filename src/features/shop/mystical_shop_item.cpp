@@ -23,7 +23,7 @@ MysticalShopItem::MysticalShopItem(const MallTemplateInfo& offer, bool isBought,
   showDiscount(offer.flag);
 
   if (selfInfo().vipLevel < offer.vipLow) set("countLabel", texts("MysticalShopItem.text1", offer.vipLow));
-  else showPrice(*this, "priceArea", sale.price, {.align = Align::Centre});
+  else showPrice(*this, "priceArea", sale.price, {.align = Align::Centre, .shorten = Shorten::fromTenThousand});
 
   show("overImg", isBought);
   if (!isBought) onTap("bg", [&goods, sale] { globalManager.tipsManager->showSale(goods.templateId, sale); });

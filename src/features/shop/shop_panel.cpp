@@ -30,9 +30,9 @@ ShopPanel::ShopPanel() : PopUp("ShopPanelII") {
   makeFullScreen();
   showArt("moduleImg", globalData.isShenHe() ? "outPic/shopBg2.png" : "outPic/shopBg.png");
   scaleBackground("moduleImg");
-  showBalance(*this, "money1", PayType::GOLD, {.showsAllDigits = true});
-  showBalance(*this, "money2", PayType::BINGDGOLD, {.showsAllDigits = true});
-  showBalance(*this, "money4", PayType::PRESTIGE, {.showsAllDigits = true});
+  showBalance(*this, "money1", PayType::GOLD);
+  showBalance(*this, "money2", PayType::BINGDGOLD);
+  showBalance(*this, "money4", PayType::PRESTIGE);
   onTap("rechargeBtn", openRecharge);
   onHelpTap(*this, "info_btn", "100002");
 
@@ -59,7 +59,7 @@ void ShopPanel::showGoods(int templateId) {
 
 void ShopPanel::showTab(int tab) {
   currentIndex_ = tab;
-  showBalance(*this, "money3", isLimitedTab() ? PayType::HONOUR : PayType::COPPER, {.showsAllDigits = true});
+  showBalance(*this, "money3", isLimitedTab() ? PayType::HONOUR : PayType::COPPER);
   rows_.show({});
   at<ListView>("listView").scrollToPercent(0, 0);
   show("emptyLabel", false);

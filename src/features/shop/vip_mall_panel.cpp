@@ -14,7 +14,7 @@
 VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", Word::recharge) {
   show("timeLabel", false);
   set("scoreLabel", texts("MysticalShopPanel.text5"));
-  showBalance(*this, "scoreNum", PayType::VIPSCORE, {.showsAllDigits = true});
+  showBalance(*this, "scoreNum", PayType::VIPSCORE);
   onTap("flushBtn", [this] {
     dispose();
     openRecharge();

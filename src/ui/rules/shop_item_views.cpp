@@ -28,7 +28,7 @@ ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::stri
   if (goods) showGoodsName(at<Label>("nameLabel"), *goods);
   showRichText("descriptArea", offer.descript(), palette::clay);
   set("priceLabel0", texts("ShopSaleItemView.text2"));
-  showPrice(*this, "priceLabel", offer.totalPrice(), {.showsAllDigits = true});
+  showPrice(*this, "priceLabel", offer.totalPrice());
 
   auto* tag = findNumber(TAGS, offer.tagType);
   show("typeIcon", tag);

@@ -8,9 +8,9 @@
 
 SaleView::SaleView(Sale sale, Node& tip, TextKeys keys) : View("goodsTipSale") {
   set("content1", texts(keys.beforeCount));
-  set("numLabel", amountText(sale.count, ALL_DECIMALS));
+  set("numLabel", amountText(sale.count, ALL_DECIMALS, sale.shorten));
   set("content2", texts(keys.afterCount));
-  showPrice(*this, "priceLabel", sale.price, {.ink = palette::ivory});
+  showPrice(*this, "priceLabel", sale.price, {.ink = palette::ivory, .shorten = sale.shorten});
   set("buyBtn", texts(sale.captionKey));
   onTap("buyBtn", [sale = std::move(sale), &tip, keys] {
     if (selfInfo().vipLevel < sale.vipLow) return notice().showTip(texts(keys.vipTooLow, sale.vipLow));

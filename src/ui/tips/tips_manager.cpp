@@ -47,7 +47,8 @@ void TipsManager::showSale(int templateId, const Sale& sale) {
 
 void TipsManager::showDoubleElevenGoods(int templateId, int count, int gold) {
   auto buy = [=] { CommonMessageAdder::sendDoubleElevenThreeBuy(templateId); };
-  showSale(templateId, {.count = count, .price = {PayType::GOLD, gold}, .staysOpenWithoutMoney = false, .buy = buy});
+  showSale(templateId,
+           {.count = count, .price = {PayType::GOLD, gold}, .shorten = Shorten::never, .staysOpenWithoutMoney = false, .buy = buy});
 }
 
 void TipsManager::showSeedGoods(int seedId, Price price, int landId) {

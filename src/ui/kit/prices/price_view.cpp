@@ -37,8 +37,7 @@ class MoneyView : public Widget {
 
   void update() {
     int64_t amount = price_.value_or(purse::balance(payType_));
-    if (look_.showsAllDigits) label_->text(std::to_string(amount));
-    else label_->text(price_ ? amountText(amount, ALL_DECIMALS) : amountText(amount));
+    label_->text(amountText(amount, price_ ? ALL_DECIMALS : 1, look_.shorten));
     bool isCovered = look_.isPaidByOther || purse::has({payType_, amount});
     label_->tint(isCovered ? look_.ink : palette::readable(palette::vermilion, look_.ink));
     position(alignedLeft(area_, ICON_SIZE + GAP + label_->size().w, look_.align), area_.y + area_.h / 2);
