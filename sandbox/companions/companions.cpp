@@ -220,7 +220,7 @@ void Companions::addAttributes(const Hero& hero, Attributes& sum) {
 
 void Companions::fillFigure(const Hero& hero, FigureRecord& figure) {
   for (auto kind : CompanionKind::ALL)
-    if (kind != CompanionKind::pet) wear(figure.look, companionMessages(kind).lookCode, read(hero, kind).shownLook());
+    if (kind != CompanionKind::pet) wear(figure.look, CharacterInfo::Style{companionMessages(kind).lookCode}, read(hero, kind).shownLook());
 }
 
 void Companions::fillAppearance(const Player& player, Appearance& entry) {

@@ -42,7 +42,7 @@ class GuildWar : public TimedCopy {
   static constexpr size_t BOTS_PER_GUILD = 2;
   static constexpr int FIRST_GUARD_ID = 11801, GIANT_ID = 11805;
   static constexpr int GUARD_LIVES = 5;
-  static constexpr int LOOK_SLOT = 7, GIANT_ATTACK_PER_LEVEL = 10;
+  static constexpr int GIANT_ATTACK_PER_LEVEL = 10;
 
   static constexpr int64_t GIANT_DURATION_MS = 20'000, CALL_TIMEOUT_MS = 15'000, GUARD_RESPAWN_MS = 3000, STONE_RESPAWN_MS = 15'000;
   static constexpr int64_t BOT_STONE_DELAY_MS = 45'000;  // at the start and after each capture
@@ -236,7 +236,7 @@ class GuildWar : public TimedCopy {
   }
 
   void fillFigure(const Hero& hero, FigureRecord& figure) override {
-    if (giantUntilMs_.contains(hero.id)) wear(figure.look, LOOK_SLOT, GIANT_ID);
+    if (giantUntilMs_.contains(hero.id)) wear(figure.look, CharacterInfo::change, GIANT_ID);
   }
   void addAttributes(const Hero& hero, Attributes& sum) override {
     if (giantUntilMs_.contains(hero.id)) sum.add(PropertyType::NORMAL_ATTACK, hero.level * GIANT_ATTACK_PER_LEVEL);

@@ -106,16 +106,15 @@ void Sight::sendAppearance(const Player& player) {
   world.sendToViewers(player, MessageType::PLAYER_STYLE_UPDATE, style);
 }
 
-void wear(LookRecord& look, int slot, int styleId) {
+void wear(LookRecord& look, CharacterInfo::Style slot, int styleId) {
   std::erase_if(look.styles, [&](auto& style) { return style.slot == slot; });
   if (styleId) look.styles.push_back({slot, styleId});
 }
 
 void Sight::fillFigure(const Hero& hero, FigureRecord& figure) {
-  enum Slot { clothes = 1, weapon = 2, footprint = 14 };
-  for (auto [slot, equipmentSlot] : {std::pair{clothes, 1}, {weapon, 5}})
+  for (auto [slot, equipmentSlot] : {std::pair{CharacterInfo::cloth, 1}, {CharacterInfo::weapon, 5}})
     if (auto* worn = findIn(hero.items, equipmentSlot)) wear(figure.look, slot, worn->templateId);
-  wear(figure.look, footprint, hero.footprintId);
+  wear(figure.look, CharacterInfo::foot, hero.footprintId);
   figure.look.mounted = hero.isMounted;
 }
 

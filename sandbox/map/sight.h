@@ -1,5 +1,6 @@
 #pragma once
 // Visibility (area of interest): which nearby entities each client is told about.
+#include "data/model/hero/character_info.h"
 #include "protocol/items.h"
 #include "protocol/world.h"
 #include "sandbox/feature.h"
@@ -8,7 +9,7 @@ namespace sandbox {
 
 struct Appearance : MapUserAdd::Player {};
 
-void wear(LookRecord& look, int slot, int styleId);  // replaces what is in the slot; styleId 0 empties it
+void wear(LookRecord& look, CharacterInfo::Style slot, int styleId);  // replaces what is in the slot; styleId 0 empties it
 
 class Sight : public Feature {
  public:

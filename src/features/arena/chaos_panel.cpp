@@ -57,7 +57,7 @@ SeatedPlayer makeOwnSeat(int seat) {
   auto& info = selfInfo();
   SeatedPlayer self{.userId = info.userId, .pos = seat, .career = info.career, .combat = info.combat, .nick = info.nick};
   for (int slot = CharacterInfo::cloth; slot <= CharacterInfo::foot; ++slot)
-    if (int style = info.characterInfo->getStyle(slot)) self.look.styles.push_back({slot, style});
+    if (int style = info.characterInfo->getStyle(CharacterInfo::Style{slot})) self.look.styles.push_back({slot, style});
   return self;
 }
 

@@ -60,7 +60,8 @@ FiveEquipTip::FiveEquipTip(const FiveEquipInfo& worn, FiveEquipOwner owner) : Fi
   drawLayout(makeHead().get());
 }
 
-FiveEquipTip::FiveEquipTip(const Ref<GoodsInfo>& item, int tipType) : FiveEquipTip(*pieceOf(*item->getTemplate()), {.stage = item->stage}) {
+FiveEquipTip::FiveEquipTip(const Ref<GoodsInfo>& item, GoodsTipType::Type tipType)
+    : FiveEquipTip(*pieceOf(*item->getTemplate()), {.stage = item->stage}) {
   addUnwornPiece();
   drawLayout(makeHead().get(), tipType == GoodsTipType::BAG ? makeButtons(item).get() : nullptr);
 }

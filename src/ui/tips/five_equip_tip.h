@@ -5,6 +5,7 @@
 #include "core/events/companion.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info.h"
+#include "data/static/goods/goods_type.h"
 #include "data/static/hero/property_info.h"
 #include "ui/tips/base_tip.h"
 #include "ui/tips/sale.h"
@@ -15,7 +16,7 @@ class FiveEquipTip : public BaseTip {
 
   // `worn` must have a template, and `item` must be companion equipment.
   FiveEquipTip(const FiveEquipInfo& worn, FiveEquipOwner owner);
-  FiveEquipTip(const Ref<GoodsInfo>& item, int tipType);  // tipType: a constant of GoodsTipType
+  FiveEquipTip(const Ref<GoodsInfo>& item, GoodsTipType::Type tipType);
   explicit FiveEquipTip(const GoodsTemplateInfo& item, std::optional<Sale> sale = {});
 
  private:

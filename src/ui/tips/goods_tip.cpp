@@ -33,11 +33,12 @@ Colour conditionColour(bool isMet) { return isMet ? palette::ivory : palette::br
 double raisedByStage(double value, int stage) { return allTemplates::furnaceAdvanceTemplateList->raisedByStage(value, stage); }
 }  // namespace
 
-GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level) : GoodsTipII(*goods->getTemplate(), goods, level) {
+GoodsTipII::GoodsTipII(const Ref<GoodsInfo>& goods, GoodsTipType::Type tipType, int level)
+    : GoodsTipII(*goods->getTemplate(), goods, level) {
   drawLayout(makeHead().get(), makeButtons(tipType).get());
 }
 
-GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, int level) : GoodsTipII(row, nullptr, level) { drawLayout(makeHead().get()); }
+GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row) : GoodsTipII(row, nullptr, 0) { drawLayout(makeHead().get()); }
 
 GoodsTipII::GoodsTipII(const GoodsTemplateInfo& row, Sale sale) : GoodsTipII(row, nullptr, 0) {
   constexpr SaleView::TextKeys KEYS{"GoodsTipII.text3", "GoodsTipII.text4", "GoodsTipII.text16", Synonym::notEnoughPoints};
@@ -199,7 +200,7 @@ void GoodsTipII::showButton(View& buttons, std::string_view name, std::string_vi
       Click::Silent);
 }
 
-Ref<View> GoodsTipII::makeButtons(int tipType) {
+Ref<View> GoodsTipII::makeButtons(GoodsTipType::Type tipType) {
   if (tipType != GoodsTipType::BAG && tipType != GoodsTipType::EQUIP) return {};
   bool isGearInBag = tipType == GoodsTipType::BAG && CategoryType::IsEquip(row_.categoryId);
   auto buttons = make<View>(isGearInBag ? "goodsTipButtonsOfGear" : "goodsTipButtons");

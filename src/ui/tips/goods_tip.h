@@ -1,6 +1,7 @@
 #pragma once
 // The tooltip of an item: its description, its bonuses, and buttons that depend on where it was tapped.
 #include "data/model/goods/goods_info.h"
+#include "data/static/goods/goods_type.h"
 #include "ui/tips/base_tip.h"
 #include "ui/tips/sale.h"
 
@@ -8,16 +9,15 @@ struct PropertyInfo;
 
 class GoodsTipII : public BaseTip {
  public:
-  // For an existing item, or only for a kind of item. `tipType` is a constant of GoodsTipType. `level` is the item owner's level; 0 = the
-  // local player's level.
-  GoodsTipII(const Ref<GoodsInfo>& goods, int tipType, int level);
-  GoodsTipII(const GoodsTemplateInfo& row, int level);
+  // For an existing item, or only for a kind of item. `level` is the item owner's level; 0 = the local player's level.
+  GoodsTipII(const Ref<GoodsInfo>& goods, GoodsTipType::Type tipType, int level);
+  explicit GoodsTipII(const GoodsTemplateInfo& row);
   GoodsTipII(const GoodsTemplateInfo& row, Sale sale);  // for an item in a shop
 
  private:
   GoodsTipII(const GoodsTemplateInfo& row, const Ref<GoodsInfo>& goods, int level);
   Ref<View> makeHead();
-  Ref<View> makeButtons(int tipType);
+  Ref<View> makeButtons(GoodsTipType::Type tipType);
   void updateEquipProperty();
   void addExtras(int strengthLevel, Colour colour);
   void addGems();

@@ -28,15 +28,15 @@ void TipsManager::hide() {
 
 void TipsManager::showString(std::string_view text, float width) { open<StringTip>(text, width); }
 
-void TipsManager::showGoods(const Ref<GoodsInfo>& goods, int tipType, int level) {
+void TipsManager::showGoods(const Ref<GoodsInfo>& goods, GoodsTipType::Type tipType, int level) {
   auto* row = goods->getTemplate();
   if (row && FiveEquipTip::pieceOf(*row)) open<FiveEquipTip>(goods, tipType);
   else if (row) open<GoodsTipII>(goods, tipType, level);
 }
 
-void TipsManager::showGoodsTemplate(const GoodsTemplateInfo& goods, int level) {
+void TipsManager::showGoodsTemplate(const GoodsTemplateInfo& goods) {
   if (FiveEquipTip::pieceOf(goods)) open<FiveEquipTip>(goods);
-  else open<GoodsTipII>(goods, level);
+  else open<GoodsTipII>(goods);
 }
 
 void TipsManager::showSale(int templateId, const Sale& sale) {

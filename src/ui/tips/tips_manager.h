@@ -35,8 +35,8 @@ class TipsManager : public Notice, public Owner {
     open(*tip);
     return *tip;
   }
-  void showGoods(const Ref<GoodsInfo>& goods, int tipType = GoodsTipType::OTHER_TIP, int level = 0);  // tipType: where the item was tapped
-  void showGoodsTemplate(const GoodsTemplateInfo& goods, int level = 0);
+  void showGoods(const Ref<GoodsInfo>& goods, GoodsTipType::Type tipType = GoodsTipType::OTHER_TIP, int level = 0);
+  void showGoodsTemplate(const GoodsTemplateInfo& goods);
   void showSale(int templateId, const Sale& sale);                  // tooltip with a button to buy the item
   void showDoubleElevenGoods(int templateId, int count, int gold);  // tooltip for an offer of the shopping festival
   void showSeedGoods(int seedId, Price price, int landId);

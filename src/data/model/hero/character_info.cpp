@@ -18,7 +18,7 @@ static std::string goodsPicture(int id) {
   return goods ? goods->figure().picPath : "";
 }
 
-int CharacterInfo::getStyle(int slot) const { return valueAt(styleList_, slot); }
+int CharacterInfo::getStyle(Style slot) const { return valueAt(styleList_, slot); }
 
 void CharacterInfo::updateStyleBin() { dispatch(GlobalEventType::playerInfo_style); }
 

@@ -43,8 +43,8 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
 
   explicit CharacterInfo(std::string_view sourceType = SourceStaticType::player) : sourceType_(sourceType) {}
 
-  int getStyle(int slot) const;  // the id in this slot; 0 = none
-  void setStyleBin(int slot, int style) { styleList_[slot] = style; }
+  int getStyle(Style slot) const;  // the id in this slot; 0 = none
+  void setStyleBin(Style slot, int style) { styleList_[slot] = style; }
   void copyStyles(const CharacterInfo& other) { styleList_ = other.styleList_; }
   void clearStyleBin() { styleList_.clear(); }
   void updateStyleBin();            // dispatches the event playerInfo_style

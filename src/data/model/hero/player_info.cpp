@@ -89,7 +89,7 @@ void FigurePlayerInfo::setFigurePlayer(const FigureRecord& figure) {
 
 void FigurePlayerInfo::setPlayerStyleBin(const LookRecord& look, bool refresh) {
   characterInfo->clearStyleBin();
-  for (auto& style : look.styles) characterInfo->setStyleBin(style.slot, style.id);
+  for (auto& style : look.styles) characterInfo->setStyleBin(CharacterInfo::Style{style.slot}, style.id);
   int shen = 0, mo = 0;
   for (int id : look.campIds)
     if (auto* post = allTemplates::drevoTemplate->getTemplate(id)) (post->isGod() ? shen : mo) = id;

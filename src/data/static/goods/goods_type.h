@@ -8,5 +8,5 @@ inline constexpr std::string_view GOODS_ICON = "icon.jpg", SKILL_ICON = "skillIc
 
 // Where an item's tooltip was opened. This decides which buttons the tooltip offers.
 namespace GoodsTipType {
-enum : int { OTHER_TIP = 1, EQUIP = 2, BAG = 3, FIRE = 4, STORE = 8, EXCHANGE_STORE = 9, CLUB_WAREHOUSE = 10 };
+enum Type : int { OTHER_TIP = 1, EQUIP = 2, BAG = 3, FIRE = 4, STORE = 8, EXCHANGE_STORE = 9, CLUB_WAREHOUSE = 10 };
 }

@@ -74,7 +74,7 @@ const ShopGoodsTemplateInfo* ShopTemplateList::getTemplate(int shopId) const {
   return nullptr;
 }
 
-const ShopGoodsTemplateInfo* ShopTemplateList::getTemplateByGoodsTemplateId(int shopType, int templateId) const {
+const ShopGoodsTemplateInfo* ShopTemplateList::getTemplateByGoodsTemplateId(ShopType::Type shopType, int templateId) const {
   auto* shop = getShopList(shopType);
   return shop ? shop->getShopGoodsTemplateInfo(templateId) : nullptr;
 }

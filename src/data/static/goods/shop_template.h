@@ -55,7 +55,7 @@ class ShopTemplateList : public TemplateList<ShopListTemplateInfo, &ShopListTemp
   };
   const ShopListTemplateInfo* getShopList(int shopType) const { return TemplateList::getTemplate(shopType); }
   const ShopGoodsTemplateInfo* getTemplate(int shopId) const;
-  const ShopGoodsTemplateInfo* getTemplateByGoodsTemplateId(int shopType, int templateId) const;
+  const ShopGoodsTemplateInfo* getTemplateByGoodsTemplateId(ShopType::Type shopType, int templateId) const;
   ForgeOffers getForgeShopItems(int templateId) const;
   bool isSoldForGold(int templateId) const;  // whether any shop sells the item for gold, bound or not
 };

@@ -13,7 +13,7 @@ struct Price {
 
 // The shops of the shop table.
 namespace ShopType {
-enum : int { SHOP_SECRET = 0, SHOP_STORE = 1000, SHOP_FORGE = 1001, SHOP_NPC_STORE = 1003 };
+enum Type : int { SHOP_SECRET = 0, SHOP_STORE = 1000, SHOP_FORGE = 1001, SHOP_NPC_STORE = 1003 };
 }
 
 // The lock on the player's items.
