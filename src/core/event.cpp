@@ -4,8 +4,8 @@
 
 #include "core/ticks.h"
 
-EventDispatcher& bus() {
-  static EventDispatcher dispatcher;
+EventBus& bus() {
+  static EventBus dispatcher;
   return dispatcher;
 }
 

@@ -1,11 +1,13 @@
 #pragma once
 // Events: models announce their changes with them, and any code can ask for a panel with them.
 //
-//   namespace GlobalEventType { inline constexpr EventType<int> quickIcon_responsePanel{105008}; }   // core/events/icons.h
+//   namespace GlobalEventType { inline constexpr BusEvent<int> quickIcon_responsePanel{105008}; }   // core/events/icons.h
 //   bus().addEventListener(GlobalEventType::quickIcon_responsePanel, &QuickIconContainer::showResponsePanel, this);
 //   bus().dispatch(GlobalEventType::quickIcon_responsePanel, 1);
 //
-// A listener whose parameters do not match the event's data does not compile. It may omit the data altogether.
+// The declaration says where an event is raised: a BusEvent on bus(), an EventType on the object that it concerns, which is mostly a model.
+// A listener in the wrong place does not compile, and neither does one whose parameters do not match the event's data. It may omit the data
+// altogether.
 #include <algorithm>
 #include <memory>
 #include <type_traits>
@@ -17,6 +19,11 @@ template <class... Data>
 struct EventType {
   int number;
   friend constexpr bool operator==(EventType, EventType) = default;
+};
+template <class... Data>
+struct BusEvent {
+  int number;
+  friend constexpr bool operator==(BusEvent, BusEvent) = default;
 };
 
 // Listeners are pairs of a function and a target object, called from the newest to the oldest. Removing a pair only marks it until the next
@@ -138,5 +145,23 @@ class EventDispatcher : public Owner {
   std::shared_ptr<Lists> lists_;
 };
 
-// The global event bus. Models dispatch their own events on themselves; all other events go here.
-EventDispatcher& bus();
+class EventBus : EventDispatcher {
+ public:
+  template <class... Data>
+  void addEventListener(BusEvent<Data...> event, auto function, auto* target) {
+    EventDispatcher::addEventListener(EventType<Data...>{event.number}, function, target);
+  }
+  template <class... Data>
+  void removeEventListener(BusEvent<Data...> event, auto function, auto* target) {
+    EventDispatcher::removeEventListener(EventType<Data...>{event.number}, function, target);
+  }
+  template <class... Data>
+  void dispatch(BusEvent<Data...> event, const std::type_identity_t<Data>&... data) {
+    EventDispatcher::dispatch(EventType<Data...>{event.number}, data...);
+  }
+  template <class... Data>
+  bool hasListener(BusEvent<Data...> event) const {
+    return EventDispatcher::hasListener(EventType<Data...>{event.number});
+  }
+};
+EventBus& bus();

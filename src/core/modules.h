@@ -14,14 +14,14 @@
 class ModuleManager {
  public:
   template <class... Data>
-  void open(EventType<Data...> type, const std::type_identity_t<Data>&... data) {
+  void open(BusEvent<Data...> type, const std::type_identity_t<Data>&... data) {
     if (bus().hasListener(type)) bus().dispatch(type, data...);
     else logMissingListener(type.number);
   }
 
   // Adds a module that is created when first opened. The module may use anything installed in Game, because modules are destroyed first.
   template <class Kind>
-  void add(EventType<> type, void (Kind::*onOpen)() = nullptr) {
+  void add(BusEvent<> type, void (Kind::*onOpen)() = nullptr) {
     modules_.push_back(std::make_shared<Module<Kind>>(type, onOpen));
   }
   void clear();
@@ -30,7 +30,7 @@ class ModuleManager {
   template <class Kind>
   class Module : public Owner {
    public:
-    Module(EventType<> type, void (Kind::*onOpen)()) : onOpen_(onOpen) { bus().addEventListener(type, &Module::open, this); }
+    Module(BusEvent<> type, void (Kind::*onOpen)()) : onOpen_(onOpen) { bus().addEventListener(type, &Module::open, this); }
 
    private:
     void open() {

@@ -47,7 +47,7 @@ struct Popup {
   std::optional<Id> tab;
   int page = 0;
   std::optional<int> shop;  // page of the shop
-  EventType<> followUp{0};
+  BusEvent<> followUp{0};
   struct {  // the companion that the player must have
     CompanionKind::Kind kind = CompanionKind::none;
     int minStage = 0;

@@ -33,7 +33,7 @@ int id(const TriggerInfo& trigger, int number = 1) { return static_cast<int>(tri
 Point point(const TriggerInfo& trigger) { return {static_cast<float>(trigger.param(2)), static_cast<float>(trigger.param(3))}; }
 
 template <class Goal>
-void startWalk(EventType<Goal> walkEvent, Goal goal) {
+void startWalk(BusEvent<Goal> walkEvent, Goal goal) {
   bus().dispatch(scene_stopAfk);
   bus().dispatch(scene_stopJump);
   bus().dispatch(walkEvent, goal);

@@ -17,8 +17,8 @@ class SuppliedValues : public EventDispatcher {
     return *this;
   }
   template <class... Events>
-  SuppliedValues& on(EventDispatcher& model, Events... events) {
-    (model.addEventListener(events, &SuppliedValues::scheduleUpdate, this), ...);
+  SuppliedValues& on(auto& source, Events... events) {  // a model or bus()
+    (source.addEventListener(events, &SuppliedValues::scheduleUpdate, this), ...);
     return *this;
   }
   void scheduleUpdate() { ticks().addTick(&SuppliedValues::announce, this); }  // for the next frame, once for many changes

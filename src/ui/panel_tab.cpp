@@ -24,12 +24,12 @@ namespace {
 
 // What opens a page: an event of its own, or an event shared by several pages, with the page's number.
 struct OpeningEvent {
-  EventType<> event{0};
-  EventType<int> shared{0};
+  BusEvent<> event{0};
+  BusEvent<int> shared{0};
   int page = 0;
   constexpr OpeningEvent() = default;
-  constexpr OpeningEvent(EventType<> opensTab) : event(opensTab) {}
-  constexpr OpeningEvent(EventType<int> type, int number) : shared(type), page(number) {}
+  constexpr OpeningEvent(BusEvent<> opensTab) : event(opensTab) {}
+  constexpr OpeningEvent(BusEvent<int> type, int number) : shared(type), page(number) {}
 };
 
 // The companion stage required by the page, and the message if it has not been reached.

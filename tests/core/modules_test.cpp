@@ -6,7 +6,7 @@
 #include "tests/support/log_capture.h"
 
 namespace {
-constexpr EventType<> WORLD{1}, NOTHING{7};
+constexpr BusEvent<> WORLD{1}, NOTHING{7};
 std::string steps;
 
 struct Kept {

@@ -11,6 +11,7 @@
 #include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/model/tasks/tutorial_info.h"
+#include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/tasks/task_template.h"
@@ -39,7 +40,7 @@ struct RecordingPage : BasePanel {
   void jumpToTab(int page) override { calls += formatText("page %s ", page); }
 };
 struct RecordingTab : PanelSlot<RecordingPage> {
-  RecordingTab(EventType<> type, PanelTab::Id tab)
+  RecordingTab(BusEvent<> type, PanelTab::Id tab)
       : PanelSlot(type, [tab](RecordingPage& page) {
           calls += formatText("tab %s ", tab);
           inTab(tab)(page);
@@ -59,7 +60,9 @@ struct IconsTest : HudTest {
 
 TEST_F(IconsTest, AnIconIsShownWhileItsActivityRunsAndGlowsUntilItIsTapped) {
   bool wheel = true;
-  menuIcons().supply(ActivityIcon::zhuanpan, [&] { return IconState{wheel}; }).on(bus(), GlobalEventType::zhuanpan_infoUpdate);
+  menuIcons()
+      .supply(ActivityIcon::zhuanpan, [&] { return IconState{wheel}; })
+      .on(*models::zhuanPanInfo, GlobalEventType::zhuanpan_infoUpdate);
   menuIcons().supply(ActivityIcon::washGold, [] { return IconState{true}; });
   bus().addEventListener(GlobalEventType::scene_showWashGoldPanel, &Listener::record, &listener);
   app().runFrames(2);
@@ -71,7 +74,7 @@ TEST_F(IconsTest, AnIconIsShownWhileItsActivityRunsAndGlowsUntilItIsTapped) {
   EXPECT_EQ(calls, "event ");
   tap("moreIcon");
   wheel = false;
-  bus().dispatch(GlobalEventType::zhuanpan_infoUpdate);
+  models::zhuanPanInfo->dispatch(GlobalEventType::zhuanpan_infoUpdate);
   app().runFrames(2);
   EXPECT_FALSE(isShown("zhuanpanIcon"));
   EXPECT_EQ(x("washGoldIcon"), first);

@@ -34,11 +34,11 @@ class ModelTest : public testing::Test, private Notice {
   }
 
   // Records `name` and the event's data. An event with a record needs `field`, the member by which the test recognises the record.
-  template <class... Data, class Field = std::identity>
-  void recordEvent(EventDispatcher& model, EventType<Data...> event, const char* name, Field field = {}) {
+  template <template <class...> class Event, class... Data, class Field = std::identity>
+  void recordEvent(auto& source, Event<Data...> event, const char* name, Field field = {}) {
     auto listener = std::make_shared<Listener<Field>>(*this, name, field);
     void (Listener<Field>::*record)(const Data&...) = &Listener<Field>::record;
-    model.addEventListener(event, record, listener.get());
+    source.addEventListener(event, record, listener.get());
     listeners_.push_back(std::move(listener));
   }
   void record(std::string_view text) { recorded_.append(recorded_.empty() ? "" : ", ").append(text); }

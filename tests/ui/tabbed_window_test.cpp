@@ -18,7 +18,7 @@ struct Page : BasePanel {
 };
 void installPages(Game& game) {
   openedCount = 0;
-  for (auto [type, tab] : {std::pair<EventType<>, PanelTab::Id>{ModuleType::bag, PanelTab::bag},
+  for (auto [type, tab] : {std::pair<BusEvent<>, PanelTab::Id>{ModuleType::bag, PanelTab::bag},
                            {ModuleType::skill, PanelTab::skill},
                            {ModuleType::lingmai, PanelTab::lingmai}})
     game.install<PanelSlot<Page>>(type, [tab](Page& page) {

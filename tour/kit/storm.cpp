@@ -211,8 +211,8 @@ class Storm {
     int page = static_cast<int>(random_.between(0, 11));
     journal::logStep(formatText("open module %s on page %s", type, page));
     if (!isPlaying()) return;
-    bus().dispatch(EventType<>{type});
-    bus().dispatch(EventType<int>{type}, page);
+    bus().dispatch(BusEvent<>{type});
+    bus().dispatch(BusEvent<int>{type}, page);
   }
 
   void skipSomeTime() { advanceClock(random_.oneOf({MINUTES, HOURS, DAYS})); }

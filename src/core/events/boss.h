@@ -3,9 +3,9 @@
 #include "core/event.h"
 
 namespace GlobalEventType {
-inline constexpr EventType<> worldboss_showPanel{127001};
-inline constexpr EventType<> worldboxx_showJingYing{127002};
-inline constexpr EventType<> worldbossVip_showVip{127003};
+inline constexpr BusEvent<> worldboss_showPanel{127001};
+inline constexpr BusEvent<> worldboxx_showJingYing{127002};
+inline constexpr BusEvent<> worldbossVip_showVip{127003};
 inline constexpr EventType<> sceneInfo_worldBossList{127004};
 inline constexpr EventType<int> sceneInfo_worldBossKiller{127005};  // kind of boss whose damage list has arrived: 1 = world, 2 = elite
 inline constexpr EventType<> playerInfo_worldBossVipTime{127006};

@@ -6,6 +6,6 @@ struct ChatItemInfo;
 
 namespace GlobalEventType {
 inline constexpr EventType<Ref<ChatItemInfo>> chat_appendItem{100001};
-inline constexpr EventType<> scene_showChatPanel{100002};
-inline constexpr EventType<> scene_hideChatPanel{100003};
+inline constexpr BusEvent<> scene_showChatPanel{100002};
+inline constexpr BusEvent<> scene_hideChatPanel{100003};
 }  // namespace GlobalEventType

@@ -14,7 +14,7 @@ namespace GlobalEventType {
 inline constexpr EventType<> childInfoUpdate{121001};
 inline constexpr EventType<> childBagSkillUpdate{121002};
 inline constexpr EventType<> childInfo_equipmentUpdate{121003};
-inline constexpr EventType<> equipmentSkillUpdate{121004};
-inline constexpr EventType<std::vector<DrawnSkill>> random_skill_return{121005};
-inline constexpr EventType<> fusion_skill_return{121006};
+inline constexpr BusEvent<> equipmentSkillUpdate{121004};
+inline constexpr BusEvent<std::vector<DrawnSkill>> random_skill_return{121005};
+inline constexpr BusEvent<> fusion_skill_return{121006};
 }  // namespace GlobalEventType

@@ -34,7 +34,7 @@ inline constexpr EventType<> companion_jinHua{120031};   // the stars of the com
 inline constexpr EventType<> companion_talents{120035};
 inline constexpr EventType<> playerInfo_fazhenTemplate{120011};  // on a SceneChildInfo: its stage or magic circle has changed
 inline constexpr EventType<> god_talent_update{120037};
-inline constexpr EventType<RefineInfo> xiaofei_jingLianInfo{120038};
-inline constexpr EventType<> openRiderHuaXingPanel{120039};
-inline constexpr EventType<int> pop_to_huaxing{120040};  // id of the special appearance to select
+inline constexpr BusEvent<RefineInfo> xiaofei_jingLianInfo{120038};
+inline constexpr BusEvent<> openRiderHuaXingPanel{120039};
+inline constexpr BusEvent<int> pop_to_huaxing{120040};  // id of the special appearance to select
 }  // namespace GlobalEventType

@@ -8,14 +8,14 @@
 class GoodsInfo;
 
 namespace GlobalEventType {
-inline constexpr EventType<int64_t> furnace_strength{102001};
-inline constexpr EventType<int64_t> furnace_stage{102003};
-inline constexpr EventType<int64_t> furnace_luck{102008};
-inline constexpr EventType<> furnace_rebuild{102002};
-inline constexpr EventType<> furnace_advance{102004};
-inline constexpr EventType<> furnace_upgrade{102005};
-inline constexpr EventType<> furnace_rebuildReplace{102006};
-inline constexpr EventType<> furnace_batchRebuild{102007};
-inline constexpr EventType<Ref<GoodsInfo>> box_award{102009};  // the contents of the box
-inline constexpr EventType<> box_showPanel{102010};
+inline constexpr BusEvent<int64_t> furnace_strength{102001};
+inline constexpr BusEvent<int64_t> furnace_stage{102003};
+inline constexpr BusEvent<int64_t> furnace_luck{102008};
+inline constexpr BusEvent<> furnace_rebuild{102002};
+inline constexpr BusEvent<> furnace_advance{102004};
+inline constexpr BusEvent<> furnace_upgrade{102005};
+inline constexpr BusEvent<> furnace_rebuildReplace{102006};
+inline constexpr BusEvent<> furnace_batchRebuild{102007};
+inline constexpr BusEvent<Ref<GoodsInfo>> box_award{102009};  // the contents of the box
+inline constexpr BusEvent<> box_showPanel{102010};
 }  // namespace GlobalEventType

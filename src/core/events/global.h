@@ -5,15 +5,15 @@
 class Json;
 
 namespace GlobalEventType {
-inline constexpr EventType<> global_clearAllData{112001};  // log-out, change of account, reconnect: every model clears its data
-inline constexpr EventType<> global_reconnect{112002};
-inline constexpr EventType<Json> global_sdkLoginSuccess{112003};  // the account's login reply; may be empty
-inline constexpr EventType<> global_systemHour{112004};           // a new hour of the server clock, or a new day
-inline constexpr EventType<> global_closeChatPanel{112005};
-inline constexpr EventType<bool> global_paypreUpdate{112006};  // whether to show the icon that offers a gift for the first purchase of gold
-inline constexpr EventType<> global_pay{112013};               // opens the payment that globalData.lastPayList describes
-inline constexpr EventType<> global_loadExtImage{112014};      // the player wants to download the pictures missing in this edition
-inline constexpr EventType<> global_extImageLoaded{112015};    // all pictures that this edition lacked are now installed
-inline constexpr EventType<int> global_gm{112007};             // result of a report to the game masters; 1 = sent
-inline constexpr EventType<int> progress_complete{112009};     // kind of the progress bar that is full
+inline constexpr BusEvent<> global_clearAllData{112001};  // log-out, change of account, reconnect: every model clears its data
+inline constexpr BusEvent<> global_reconnect{112002};
+inline constexpr BusEvent<Json> global_sdkLoginSuccess{112003};  // the account's login reply; may be empty
+inline constexpr BusEvent<> global_systemHour{112004};           // a new hour of the server clock, or a new day
+inline constexpr BusEvent<> global_closeChatPanel{112005};
+inline constexpr BusEvent<bool> global_paypreUpdate{112006};  // whether to show the icon that offers a gift for the first purchase of gold
+inline constexpr BusEvent<> global_pay{112013};               // opens the payment that globalData.lastPayList describes
+inline constexpr BusEvent<> global_loadExtImage{112014};      // the player wants to download the pictures missing in this edition
+inline constexpr BusEvent<> global_extImageLoaded{112015};    // all pictures that this edition lacked are now installed
+inline constexpr BusEvent<int> global_gm{112007};             // result of a report to the game masters; 1 = sent
+inline constexpr BusEvent<int> progress_complete{112009};     // kind of the progress bar that is full
 }  // namespace GlobalEventType

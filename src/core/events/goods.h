@@ -18,10 +18,10 @@ inline constexpr EventType<> playerInfo_boxInfo{117004};
 inline constexpr EventType<> playerInfo_goodsLock{117005};
 inline constexpr EventType<int> playerInfo_goodsCDUpdate{117006};  // category whose cool-down began
 inline constexpr EventType<> playerInfo_goodsExchange{117007};
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsQuery{117008};        // the item whose details the server has sent
-inline constexpr EventType<int> playerInfo_gridClick{117009};                    // position in the bag
-inline constexpr EventType<int> playerInfo_gridDoubleClick{117010};              // position in the bag
-inline constexpr EventType<Ref<GoodsInfo>> playerInfo_furnaceGridClick{117013};  // the piece of equipment selected on the forge page
+inline constexpr BusEvent<Ref<GoodsInfo>> playerInfo_goodsQuery{117008};        // the item whose details the server has sent
+inline constexpr BusEvent<int> playerInfo_gridClick{117009};                    // position in the bag
+inline constexpr BusEvent<int> playerInfo_gridDoubleClick{117010};              // position in the bag
+inline constexpr BusEvent<Ref<GoodsInfo>> playerInfo_furnaceGridClick{117013};  // the piece of equipment selected on the forge page
 inline constexpr EventType<> playerInfo_baoshiUpdate{117014};
 inline constexpr EventType<> playerInfo_baoshiUpgrade{117015};
 inline constexpr EventType<int> playerInfo_baoshiExpUpdate{117016};  // gained experience
@@ -30,9 +30,9 @@ inline constexpr EventType<bool> playerInfo_wuhunInfo{117018};  // true = the le
 inline constexpr EventType<> playerInfo_wuhunWish{117019};
 inline constexpr EventType<> playerInfo_lingMai{117020};
 inline constexpr EventType<> playerInfo_xiaoFeiEquipUpdate{117021};
-inline constexpr EventType<> five_strengthLevel_update{117022};
-inline constexpr EventType<Ref<FashionInfo>, int, int64_t> scene_showFashionPanel{117505};  // a player's costumes, base career, user id
-inline constexpr EventType<Ref<FootPrintInfo>, int64_t> scene_showFootPrintPanel{117506};   // a player's footprints, user id
+inline constexpr BusEvent<> five_strengthLevel_update{117022};
+inline constexpr BusEvent<Ref<FashionInfo>, int, int64_t> scene_showFashionPanel{117505};  // a player's costumes, base career, user id
+inline constexpr BusEvent<Ref<FootPrintInfo>, int64_t> scene_showFootPrintPanel{117506};   // a player's footprints, user id
 inline constexpr EventType<> update_FashionInfo{117023};
 inline constexpr EventType<> update_FootPrintInfo{117024};
 }  // namespace GlobalEventType

@@ -7,20 +7,20 @@ class GoodsInfo;
 struct ActivityIconInfo;
 
 namespace GlobalEventType {
-inline constexpr EventType<> quickIcon_friend{105001};
-inline constexpr EventType<> quickIcon_team{105002};
-inline constexpr EventType<> quickIcon_chat{105003};
+inline constexpr BusEvent<> quickIcon_friend{105001};
+inline constexpr BusEvent<> quickIcon_team{105002};
+inline constexpr BusEvent<> quickIcon_chat{105003};
 inline constexpr EventType<> quickIcon_skill{105004};
 inline constexpr EventType<int> quickIcon_popData{105005};  // the kind of red dot (PopType) whose count has changed
 inline constexpr EventType<bool> quickIcon_open{105006};
-inline constexpr EventType<> quickIcon_teamInvite{105007};
-inline constexpr EventType<int> quickIcon_responsePanel{105008};  // opens a list: 1 = friend requests, 2 = team invitations
+inline constexpr BusEvent<> quickIcon_teamInvite{105007};
+inline constexpr BusEvent<int> quickIcon_responsePanel{105008};  // opens a list: 1 = friend requests, 2 = team invitations
 inline constexpr EventType<> needExchange_popData{105009};
 inline constexpr EventType<bool> operateIcon_popData{105010};
-inline constexpr EventType<> quickIcon_combinedActiveTimeUpdate{105015};
-inline constexpr EventType<int> chaosShowPopIcon{105016};        // number of unclaimed rewards of the 3v3 battle
-inline constexpr EventType<> quickIcon_warmTips{105040};         // opens the list of reminders
-inline constexpr EventType<int> quickIcon_rowChanged{105041};    // number of visible quick icons
+inline constexpr BusEvent<> quickIcon_combinedActiveTimeUpdate{105015};
+inline constexpr BusEvent<int> chaosShowPopIcon{105016};         // number of unclaimed rewards of the 3v3 battle
+inline constexpr BusEvent<> quickIcon_warmTips{105040};          // opens the list of reminders
+inline constexpr BusEvent<int> quickIcon_rowChanged{105041};     // number of visible quick icons
 inline constexpr EventType<> hud_suppliedValuesChanged{105042};  // on menuIcons() and chores(): a feature has changed what they show
 inline constexpr EventType<> activityIcon_update{109001};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_add{109002};

@@ -14,7 +14,7 @@ inline constexpr EventType<> league_requestList{104006};
 inline constexpr EventType<> league_quit{104007};
 inline constexpr EventType<int64_t> league_kick{104008};  // id of the expelled member
 inline constexpr EventType<> league_jobChange{104009};
-inline constexpr EventType<> league_join{104010};
+inline constexpr BusEvent<> league_join{104010};
 inline constexpr EventType<> league_xinfaInfo{104011};
 inline constexpr EventType<> league_bossHp{104012};
 inline constexpr EventType<> league_goodsAppli{104013};
@@ -23,9 +23,9 @@ inline constexpr EventType<int64_t> league_bossHurt{104015};  // damage that the
 inline constexpr EventType<> league_contributeSet{104016};
 inline constexpr EventType<> league_level{104017};
 inline constexpr EventType<> bangzhan_applicantNum{104018};
-inline constexpr EventType<> bangzhan_club{104019};
-inline constexpr EventType<> bangzhan_info{104020};
-inline constexpr EventType<> bangzhan_rank{104021};
-inline constexpr EventType<int> bangzhan_submit{104022};  // monster id of the guard to which the player wants to be brought
+inline constexpr BusEvent<> bangzhan_club{104019};
+inline constexpr BusEvent<> bangzhan_info{104020};
+inline constexpr BusEvent<> bangzhan_rank{104021};
+inline constexpr BusEvent<int> bangzhan_submit{104022};  // monster id of the guard to which the player wants to be brought
 inline constexpr EventType<> bangzhanRankInfo_update{104023};
 }  // namespace GlobalEventType

@@ -8,35 +8,35 @@ enum : int { store = 0, gold = 1, boundGold = 2, honour = 3, prestige = 4, mysti
 }
 
 namespace ModuleType {
-inline constexpr EventType<> startLib{1};  // the login
-inline constexpr EventType<> scene{2};     // the world
-inline constexpr EventType<> bag{4};
-inline constexpr EventType<int> chat{5};  // number of the tab to show
-inline constexpr EventType<> letter{6};
-inline constexpr EventType<int> shop{7};  // a ShopPage
-inline constexpr EventType<> skill{8};
-inline constexpr EventType<> setting{9};
-inline constexpr EventType<> friend_{10};
-inline constexpr EventType<> gm{11};  // reports and customer service
-inline constexpr EventType<> role{14};
-inline constexpr EventType<> furnace{15};
-inline constexpr EventType<int> xiaofei{17};  // a CompanionKind or a CompanionPage
-inline constexpr EventType<> rank{23};
-inline constexpr EventType<> league{24};
-inline constexpr EventType<> matter{25};  // the calendar of activities
-inline constexpr EventType<> welfare{26};
-inline constexpr EventType<> activity{27};
-inline constexpr EventType<> lingmai{28};
-inline constexpr EventType<> open{29};  // activities of a new server
-inline constexpr EventType<> fabao{30};
-inline constexpr EventType<> lirevan{32};  // marriage
-inline constexpr EventType<> operateActive{33};
-inline constexpr EventType<> combinedActive{34};
-inline constexpr EventType<> oath{35};
-inline constexpr EventType<> collect{36};
-inline constexpr EventType<> leagueList{37};
-inline constexpr EventType<> home{38};
-inline constexpr EventType<> child{39};
-inline constexpr EventType<> childFashion{40};  // the costumes of the child companion
-inline constexpr EventType<> childFazhen{41};   // the magic circles of the child companion
+inline constexpr BusEvent<> startLib{1};  // the login
+inline constexpr BusEvent<> scene{2};     // the world
+inline constexpr BusEvent<> bag{4};
+inline constexpr BusEvent<int> chat{5};  // number of the tab to show
+inline constexpr BusEvent<> letter{6};
+inline constexpr BusEvent<int> shop{7};  // a ShopPage
+inline constexpr BusEvent<> skill{8};
+inline constexpr BusEvent<> setting{9};
+inline constexpr BusEvent<> friend_{10};
+inline constexpr BusEvent<> gm{11};  // reports and customer service
+inline constexpr BusEvent<> role{14};
+inline constexpr BusEvent<> furnace{15};
+inline constexpr BusEvent<int> xiaofei{17};  // a CompanionKind or a CompanionPage
+inline constexpr BusEvent<> rank{23};
+inline constexpr BusEvent<> league{24};
+inline constexpr BusEvent<> matter{25};  // the calendar of activities
+inline constexpr BusEvent<> welfare{26};
+inline constexpr BusEvent<> activity{27};
+inline constexpr BusEvent<> lingmai{28};
+inline constexpr BusEvent<> open{29};  // activities of a new server
+inline constexpr BusEvent<> fabao{30};
+inline constexpr BusEvent<> lirevan{32};  // marriage
+inline constexpr BusEvent<> operateActive{33};
+inline constexpr BusEvent<> combinedActive{34};
+inline constexpr BusEvent<> oath{35};
+inline constexpr BusEvent<> collect{36};
+inline constexpr BusEvent<> leagueList{37};
+inline constexpr BusEvent<> home{38};
+inline constexpr BusEvent<> child{39};
+inline constexpr BusEvent<> childFashion{40};  // the costumes of the child companion
+inline constexpr BusEvent<> childFazhen{41};   // the magic circles of the child companion
 }  // namespace ModuleType

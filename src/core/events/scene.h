@@ -24,24 +24,24 @@ enum : int { flowers = 1, oathFlowers, awakening, smallFirework = 97, firework, 
 }
 
 namespace GlobalEventType {
-inline constexpr EventType<> scene_reConnect{114001};        // all data is about to be cleared: pop-ups close without sending anything
-inline constexpr EventType<> scene_closeOtherPanel{114002};  // pop-ups close, for example because of a change of map or a dialog
+inline constexpr BusEvent<> scene_reConnect{114001};        // all data is about to be cleared: pop-ups close without sending anything
+inline constexpr BusEvent<> scene_closeOtherPanel{114002};  // pop-ups close, for example because of a change of map or a dialog
 inline constexpr EventType<> scene_beforeClearData{114003};
 inline constexpr EventType<> scene_targetChange{114004};
 inline constexpr EventType<> scene_skillChange{114005};
-inline constexpr EventType<int> scene_changeMode{114006};  // the requested PK mode
-inline constexpr EventType<> scene_stopAfk{114007};
-inline constexpr EventType<> scene_stopJump{114008};
-inline constexpr EventType<std::vector<Point>> scene_pathChange{114010};  // path of the local player
-inline constexpr EventType<int64_t> scene_monsterHpZero{114011};          // monster id
-inline constexpr EventType<int64_t> scene_monsterOwnerChange{114012};     // monster id
-inline constexpr EventType<int> scene_comboKill{114013};                  // number of kills in a row
-inline constexpr EventType<int> scene_flyflower{114014};                  // a SkyShow
-inline constexpr EventType<int> sceneInfo_mapData{114015};                // number of the folder of the map whose data has been loaded
-inline constexpr EventType<> scene_mapMissing{114049};                    // the data of the current map cannot be loaded
-inline constexpr EventType<> scene_worldEntered{114050};                  // the player's hero has entered the world: the HUD appears
-inline constexpr EventType<> scene_mapReady{114051};      // the local player is on the map and the loading screen has closed
-inline constexpr EventType<> sceneInfo_selfInfo{114016};  // the local player is on the map
+inline constexpr BusEvent<int> scene_changeMode{114006};  // the requested PK mode
+inline constexpr BusEvent<> scene_stopAfk{114007};
+inline constexpr BusEvent<> scene_stopJump{114008};
+inline constexpr BusEvent<std::vector<Point>> scene_pathChange{114010};  // path of the local player
+inline constexpr BusEvent<int64_t> scene_monsterHpZero{114011};          // monster id
+inline constexpr BusEvent<int64_t> scene_monsterOwnerChange{114012};     // monster id
+inline constexpr BusEvent<int> scene_comboKill{114013};                  // number of kills in a row
+inline constexpr BusEvent<int> scene_flyflower{114014};                  // a SkyShow
+inline constexpr EventType<int> sceneInfo_mapData{114015};               // number of the folder of the map whose data has been loaded
+inline constexpr EventType<> scene_mapMissing{114049};                   // the data of the current map cannot be loaded
+inline constexpr BusEvent<> scene_worldEntered{114050};                  // the player's hero has entered the world: the HUD appears
+inline constexpr BusEvent<> scene_mapReady{114051};                      // the local player is on the map and the loading screen has closed
+inline constexpr EventType<> sceneInfo_selfInfo{114016};                 // the local player is on the map
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_addPlayer{114017};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonster{114019};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonsterToDeadList{114021};

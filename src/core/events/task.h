@@ -12,7 +12,7 @@ inline constexpr EventType<int> playerInfo_removeTask{119003};  // task id
 inline constexpr EventType<> playerInfo_taskDaily{119004};
 inline constexpr EventType<> playerInfo_countUpdate{119005};
 inline constexpr EventType<> playerInfo_stateUpdate{119006};
-inline constexpr EventType<int> playerInfo_taskAccept{119007};  // id of the NPC that gives or completes the task
-inline constexpr EventType<> playerInfo_taskSubmit{119009};
-inline constexpr EventType<int> scene_showTaskAwardView{119010};  // finished daily task chain: 1 = for all players, 2 = for guild members
+inline constexpr BusEvent<int> playerInfo_taskAccept{119007};  // id of the NPC that gives or completes the task
+inline constexpr BusEvent<> playerInfo_taskSubmit{119009};
+inline constexpr BusEvent<int> scene_showTaskAwardView{119010};  // finished daily task chain: 1 = for all players, 2 = for guild members
 }  // namespace GlobalEventType

@@ -16,7 +16,7 @@ namespace {
 // Opens the lobby of one arena, and replays the player's challenges, even if the lobby is closed before the result arrives.
 class ArenaScreens : public Owner {
  public:
-  ArenaScreens(ArenaInfo& arena, ArenaFightBehavior& replay, PanelTab::Id tab, EventType<> shown)
+  ArenaScreens(ArenaInfo& arena, ArenaFightBehavior& replay, PanelTab::Id tab, BusEvent<> shown)
       : arena_(arena), replay_(replay), lobby_(inTab(tab)) {
     bus().addEventListener(shown, &ArenaScreens::showLobby, this);
     arena.addEventListener(GlobalEventType::arenaInfo_fightReturn, &ArenaScreens::onFightResult, this);

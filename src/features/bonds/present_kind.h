@@ -15,7 +15,8 @@
 struct PresentRanking {
   int type;
   int ConsumenGiftState::* endTime;
-  EventType<> showEvent, replyEvent, totalChangedEvent;
+  BusEvent<> showEvent;
+  EventType<> replyEvent, totalChangedEvent;
   std::string_view layout, rowLayout, giftLayout, tierLayout;
   std::string_view bannerFile, iconFile, helpKey;
   std::string_view sendButton, infoButton;  // names of child widgets; sendButton is in each row and beside the list
@@ -26,7 +27,7 @@ struct PresentRanking {
 struct PresentKind {
   std::span<const int> templateIds;
   int requestType;
-  EventType<std::optional<int64_t>> showSendEvent;
+  BusEvent<std::optional<int64_t>> showSendEvent;
   std::string_view sendLayout, backgroundFile, noAlertKey;
   std::string_view askGoldKey, askBoundGoldKey, sentKey;
   // Romantic presents go to the player's spouse, unless the player chooses another receiver. During the event that ranks players by these

@@ -10,7 +10,7 @@ Presents::Presents()
     : flowers_(FLOWER_PRESENTS, GlobalEventType::scene_showReceiveFlowerPanel, MessageType::RECEIVE_FLOWER),
       fireworks_(FIREWORK_PRESENTS, GlobalEventType::scene_showYanhuaReceivePanel, MessageType::SEND_YANHUA) {}
 
-Presents::Screens::Screens(const PresentKind& kind, EventType<Gift> receivedEvent, int messageType) : kind_(kind) {
+Presents::Screens::Screens(const PresentKind& kind, BusEvent<Gift> receivedEvent, int messageType) : kind_(kind) {
   bus().addEventListener(kind.showSendEvent, &Screens::showSendPanel, this);
   bus().addEventListener(kind.ranking.showEvent, &Screens::showRanking, this);
   bus().addEventListener(receivedEvent, &Screens::onReceived, this);

@@ -12,7 +12,7 @@ struct CompanionTabs {
   PopType::Type popType;
   std::optional<PanelTab::Id> talentTab;  // only of companions with talents
   std::string_view talentCaptionKey = {};
-  EventType<> startEvent{0};  // the tutorial dispatches this event to start advancing the companion
+  BusEvent<> startEvent{0};  // the tutorial dispatches this event to start advancing the companion
 };
 
 const CompanionTabs& tabsOf(CompanionKind::Kind kind);

@@ -21,8 +21,7 @@ class ForgeTab : public View {
   virtual void setSelectGoods(const Ref<GoodsInfo>&) {}
 
  protected:
-  template <class Event, class Function, class Tab>
-  void listenWhileShown(EventDispatcher& source, Event event, Function function, Tab* tab) {
+  void listenWhileShown(auto& source, auto event, auto function, auto* tab) {
     source.addEventListener(event, function, tab);
     removals_.push_back([=, &source] { source.removeEventListener(event, function, tab); });
   }

@@ -60,7 +60,7 @@ const WindowStep* findWindowStep(int action) { return findBy(WINDOW_STEPS, actio
 enum class TaskReport { none, report, reportAndReturn };
 struct ScreenStep {
   int action;
-  EventType<> event;
+  BusEvent<> event;
   TaskReport task = TaskReport::none;
 };
 constexpr ScreenStep SCREEN_STEPS[] = {

@@ -36,8 +36,8 @@ class RedDotCheck : public Owner {
   RedDotCheck(RedDotRow row, int number) : row_(std::move(row)), number_(number) {}
 
   template <class... Events>
-  RedDotCheck& on(EventDispatcher& model, Events... events) {
-    (model.addEventListener(events, &RedDotCheck::scheduleRun, this), ...);
+  RedDotCheck& on(auto& source, Events... events) {  // a model or bus()
+    (source.addEventListener(events, &RedDotCheck::scheduleRun, this), ...);
     return *this;
   }
   template <class... Moments>

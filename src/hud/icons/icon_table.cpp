@@ -35,7 +35,7 @@ Model<SuppliedValues<ActivityIcon, IconState>> suppliedIconStates{Lifetime::allR
 auto openingPage(Tab::Id tab) {
   return [tab] { openPage(tab); };
 }
-auto openingPanel(EventType<> event) {
+auto openingPanel(BusEvent<> event) {
   return [event] { modules().open(event); };
 }
 auto openingShopPage(int page) {

@@ -20,7 +20,7 @@ struct ReminderRow {
   const char* textKey;
   std::optional<Id> tab;  // nullopt: only the event opens the window
   int page = 0;
-  EventType<> event{0};
+  BusEvent<> event{0};
 };
 
 constexpr int ACHIEVEMENT_PAGE = 5;

@@ -30,7 +30,7 @@ class PanelSlot : public Owner {
   explicit PanelSlot(std::function<void(Panel&)> showPanel = onStack()) : showPanel_(std::move(showPanel)) {}
   // Opens the panel on an event. If the event has data, each event creates a new panel with its data.
   template <class... Data>
-  explicit PanelSlot(EventType<Data...> opens, std::function<void(Panel&)> showPanel = onStack()) : showPanel_(std::move(showPanel)) {
+  explicit PanelSlot(BusEvent<Data...> opens, std::function<void(Panel&)> showPanel = onStack()) : showPanel_(std::move(showPanel)) {
     bus().addEventListener(opens, &PanelSlot::show<Data...>, this);
   }
   PanelSlot(const PanelSlot&) = delete;  // a copy would not listen to the event
