@@ -46,8 +46,7 @@ class LoginTest : public ScreenTest {
     return app().runUntil([&] { return scene().find<Widget>(name); }, 60 * 30);
   }
   bool waitForWorld() {  // until the hero is on the map and the loading screen is gone
-    return app().runUntil([&] { return globalManager.sceneModule && globalManager.sceneModule->isPlaying() && !has("loadingBar"); },
-                          60 * 30);
+    return app().runUntil([&] { return globalManager.sceneModule && globalManager.sceneModule->isOnMap() && !has("loadingBar"); }, 60 * 30);
   }
   void typeInto(std::string_view box, std::string_view text) { dynamic_cast<EditBox&>(widget(box)).text(text); }
   void login(std::string_view account = "anna", std::string_view password = "secret") {

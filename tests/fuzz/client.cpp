@@ -44,7 +44,7 @@ struct Client : HeadlessTest {
     hero.figure.career = hero.currentHP = hero.maxHP = 1;
     hero.place = {1200, 700};
     serverSocket().deliver(MessageType::MAP_USER_ADD, ByteWriter().record(MapUserAdd{{hero}}).take());
-    EXPECT_TRUE(app().runUntil([] { return globalManager.sceneModule->isPlaying(); }));
+    EXPECT_TRUE(app().runUntil([] { return globalManager.sceneModule->isOnMap(); }));
   }
   void TestBody() override {}
   static constexpr int64_t HERO = 0x0100000001;  // the id that the samples contain

@@ -101,7 +101,7 @@ struct TwoClients : ScreenTest {
     server.connect("127.0.0.1", port, scene(), [=](bool) {
       serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{.serverId = sandbox::FIRST_SERVER, .account = account});
     });
-    return waitFor([&] { return globalManager.sceneModule && globalManager.sceneModule->isPlaying() && !has("loadingBar"); });
+    return waitFor([&] { return globalManager.sceneModule && globalManager.sceneModule->isOnMap() && !has("loadingBar"); });
   }
 };
 

@@ -230,7 +230,7 @@ TEST_F(Entry, AMissingMapLeadsToTheCity) {
   globalManager.sceneModule->gotoMap(-1);
   enterMap(4711);
   runSeconds(1);
-  EXPECT_FALSE(globalManager.sceneModule->isPlaying()) << "the server has removed the hero from the old map";
+  EXPECT_FALSE(globalManager.sceneModule->isOnMap()) << "the server has removed the hero from the old map";
   EXPECT_EQ(server.takeRequestCount(MessageType::JUMP_MAP), 1);
   enterMap(1001);
   addHero();

@@ -18,7 +18,7 @@ void advanceClock(int64_t seconds) {
   stage().advanceClocks(skippedSeconds * 1000);
   waitSeconds(static_cast<double>(seconds - skippedSeconds));
   // Otherwise the daily activities would open by themselves on a new day and replace the scenario's window.
-  if (isPlaying() && selfInfo().level >= NewModuleLevelConfig::openLevel) NoAlertUtils::setNotShow("isFristLoginFanli");
+  if (isOnMap() && selfInfo().level >= NewModuleLevelConfig::openLevel) NoAlertUtils::setNotShow("isFristLoginFanli");
 }
 
 void advanceClockTo(int hour, int minute, int weekday) {

@@ -137,7 +137,7 @@ void testCutsAtStation() {
       {"logged_out", testLogOut}, {"reconnected", testReconnection}, {"given_up", testLostServer}};
   static unsigned stationCount = 0, cutCount = 0;
   auto wanted = stage().options.cuts;
-  if (wanted == Options::Cuts::none || !isPlaying() || !serverSocket().isConnected()) return;
+  if (wanted == Options::Cuts::none || !isOnMap() || !serverSocket().isConnected()) return;
   if (wanted == Options::Cuts::all) {
     for (auto [name, cut] : CUTS) journal::playInFork(name, cut);
   } else {

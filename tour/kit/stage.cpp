@@ -80,7 +80,7 @@ class Stage::RecordedTransport : public Transport {
 
 Stage& stage() { return *currentStage; }
 
-bool isPlaying() { return globalManager.sceneModule && globalManager.sceneModule->isPlaying(); }
+bool isOnMap() { return globalManager.sceneModule && globalManager.sceneModule->isOnMap(); }
 
 Stage::Stage(const Options& theOptions, const Start& theStart) : options(theOptions), start(theStart) {
   currentStage = this;

@@ -99,6 +99,6 @@ class Stage : public Owner, private Notice {
 };
 
 Stage& stage();
-bool isPlaying();  // whether a hero stands on a map
+bool isOnMap();  // whether the hero stands on a map
 
 }  // namespace tour

@@ -48,7 +48,7 @@ class Storm {
   void step() {
     constexpr int MAX_STEPS_PER_LOGIN = 500, MAX_STEPS_OFFLINE = 25, DRAWN_PERCENT = 3;
     restartWatchdog();
-    stepsOffline_ = isPlaying() && serverSocket().isConnected() ? 0 : stepsOffline_ + 1;
+    stepsOffline_ = isOnMap() && serverSocket().isConnected() ? 0 : stepsOffline_ + 1;
     ++stepsSinceLogin_;
     if (stepsSinceLogin_ > MAX_STEPS_PER_LOGIN || stepsOffline_ > MAX_STEPS_OFFLINE) return logInAgain();
     fuzzer_.collectIdsOnMap();
@@ -68,7 +68,7 @@ class Storm {
     for (int number = PanelTab::bag; number <= PanelTab::childFazhen; ++number) {
       PanelTab::Id tab{number};
       if (PanelTab::getTabTitle(tab).empty()) continue;
-      if (!stage().runUntil(isPlaying, MAP_CHANGE_SECONDS)) return;
+      if (!stage().runUntil(isOnMap, MAP_CHANGE_SECONDS)) return;
       journal::logStep(formatText("open page %s", tab));
       openPage(tab);
       stage().runFrames(1);
@@ -167,7 +167,7 @@ class Storm {
   }
 
   void touchMap() {
-    if (!isPlaying()) return;
+    if (!isOnMap()) return;
     auto addPlaceOf = [this](auto& records) {
       if (!records.empty()) places_.push_back(random_.oneOf(records).second->getPosition() - Point{0, 30});
     };
@@ -187,7 +187,7 @@ class Storm {
   void follow(int type, int action, int64_t first) {
     TriggerInfo link{.type = type, .actionType = action, .describe = "x", .params = {first, fuzzer_.randomKey(), random_.between(0, 900)}};
     journal::logStep("link " + link.toString());
-    if (isPlaying()) triggers().handler(link);
+    if (isOnMap()) triggers().handler(link);
   }
 
   void followLink() {
@@ -210,7 +210,7 @@ class Storm {
     int type = static_cast<int>(random_.between(ModuleType::bag.number, ModuleType::childFazhen.number));
     int page = static_cast<int>(random_.between(0, 11));
     journal::logStep(formatText("open module %s on page %s", type, page));
-    if (!isPlaying()) return;
+    if (!isOnMap()) return;
     bus().dispatch(BusEvent<>{type});
     bus().dispatch(BusEvent<int>{type}, page);
   }

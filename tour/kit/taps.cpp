@@ -95,7 +95,7 @@ bool needsSecondTap(const std::string& button) {
 void tapAt(Point point) {
   stage().notices.clear();
   int requests = stage().sentRequestCount;
-  bool isInWindow = isPlaying() && foremostWindow();
+  bool isInWindow = isOnMap() && foremostWindow();
   Widget* touched = finger.widgetAt(point);
   std::string button = touched ? pathOf(*touched) : "";
   press(point, 0);

@@ -72,7 +72,7 @@ void stationAtOnce(const std::string& name) {
   if (std::string complaints = illegibleTexts(); !complaints.empty()) journal::reportFault("at the station " + name + ": " + complaints);
   if (stage().options.takesPictures) checkComfort(name, picture);
   testCutsAtStation();
-  if (stage().options.stormSteps > 0 && isPlaying()) storm(stage().options.stormSteps);
+  if (stage().options.stormSteps > 0 && isOnMap()) storm(stage().options.stormSteps);
 }
 
 void expect(const std::function<bool()>& holds, const std::function<std::string()>& describeExpectation, SourceLine line) {

@@ -24,7 +24,7 @@ constexpr int MAX_STRIDES = 80;
 constexpr float ARRIVAL_DISTANCE = 45;
 
 SelfScenePlayerInfo& self() {
-  if (!isPlaying()) waitForArrival();
+  if (!isOnMap()) waitForArrival();
   return *selfOnMap();
 }
 
@@ -53,7 +53,7 @@ void stride(Point goal) {
   }
   if (!best) return waitSeconds(0.5);  // waits, because figures cover the ground
   tapAt(mapToWindow(*best));
-  stage().runUntil([] { return !isPlaying() || !self().isWalking; }, WAIT_TIMEOUT_SECONDS);
+  stage().runUntil([] { return !isOnMap() || !self().isWalking; }, WAIT_TIMEOUT_SECONDS);
 }
 
 std::optional<Point> findTouchableSpot(const SceneObjInfo& figure) {
@@ -106,9 +106,9 @@ static bool areNpcsAndGatesShown() {
 }
 
 void waitForArrival(int map, SourceLine line) {
-  auto hasArrived = [map] { return isPlaying() && (map == 0 || mapId() == map) && count("loadingView") == 0; };
+  auto hasArrived = [map] { return isOnMap() && (map == 0 || mapId() == map) && count("loadingView") == 0; };
   waitUntil(map ? formatText("the hero is on map %s", map) : "the hero is on a map", hasArrived, WAIT_TIMEOUT_SECONDS, line);
-  auto isMapComplete = [] { return !isPlaying() || areNpcsAndGatesShown(); };  // the hero may already be leaving the map again
+  auto isMapComplete = [] { return !isOnMap() || areNpcsAndGatesShown(); };  // the hero may already be leaving the map again
   expect(isMapComplete, [] { return formatText("every NPC and gate of map %s to stand there", mapId()); }, line);
 }
 
@@ -164,11 +164,11 @@ void tapCollect(int templateId) {
 // Uses auto-fight if the hero has it, otherwise single attacks.
 void fightUntil(const std::function<bool()>& over, double seconds, SourceLine line) {
   journal::logStep("fight", line);
-  auto automatic = [] { return isPlaying() && self().stateInfo.getAfk(); };
+  auto automatic = [] { return isOnMap() && self().stateInfo.getAfk(); };
   bool switchedOn = false;
   for (int64_t end = timeMs() + static_cast<int64_t>(seconds * 1000); !stage().runUntil(over, 0.4);) {
     if (timeMs() > end) journal::abortScenario(formatText("the fight was not over after %s s", seconds));
-    if (!isPlaying() || automatic()) continue;
+    if (!isOnMap() || automatic()) continue;
     if (self().stateInfo.getIsDead()) journal::abortScenario("the hero has died in the fight");
     if (tapIfThere("hangup_btn")) switchedOn = true;
     else if (!tapIfThere("skillBtn1")) tapIfThere("headIcon/click_btn");

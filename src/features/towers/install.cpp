@@ -5,7 +5,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "features/towers/purgatory_follow_panel.h"
 #include "features/towers/purgatory_page.h"
-#include "features/towers/trial_panels.h"
+#include "features/towers/tribulation_panels.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/copies/copy_pages.h"
 #include "hud/copies/copy_panels.h"
@@ -35,8 +35,8 @@ void addPurgatoryDots() {
 }
 }  // namespace
 
-// The pages of the trial and the secret realm are not added, because the window of the daily dungeons has no tabs for them. Inside, both
-// dungeons show the same panel.
+// The pages of the tribulation and the secret realm are not added, because the window of the daily dungeons has no tabs for them. Inside,
+// both dungeons show the same panel.
 void installTowers(Game&) {
   copyPages().add<SceneTryCopyLYPanel>(CopyPage::purgatory, {"SceneTryCopyPanel.text3", NewModuleLevelConfig::lianyuLevel, PopType::copy4});
   copyPanels().add<CopyLYFollowPanel>(CopyId::LIANYU);

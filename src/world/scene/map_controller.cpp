@@ -43,7 +43,7 @@ bool MapController::loadView() {
 }
 
 void MapController::tick() {
-  if (!globalManager.sceneModule->isPlaying()) return;
+  if (!globalManager.sceneModule->isOnMap()) return;
   bool isShaking = shakeFrame_ < SHAKE_OFFSETS.size();
   if (needsPlacing_ || isShaking) placeLayers(isShaking ? SHAKE_OFFSETS[shakeFrame_] : 0);
   if (isShaking) ++shakeFrame_;
@@ -97,7 +97,7 @@ void MapController::onTouch(const Touch& touch) {
 
 void MapController::stageClick(Point window) {
   closeMainMenu();
-  if (!globalManager.sceneModule->isPlaying()) return;
+  if (!globalManager.sceneModule->isOnMap()) return;
   Point position = toScene(window);
   if (auto* figure = figures_.getSelectObj(position)) return figure->doMouseClick();
   if (!globalManager.sceneModule->walkTester.tapGround(position)) return;

@@ -73,12 +73,12 @@ void SceneModule::begin(Step step) {
   framesWaited_ = 0;
 }
 
-bool SceneModule::isPlaying() const { return step_ >= Step::Entering && selfOnMap(); }
+bool SceneModule::isOnMap() const { return step_ >= Step::Entering && selfOnMap(); }
 
 void SceneModule::gotoMap(int gateId) {
   if (isWaitingForMap() || (gateId != -1 && !checkGateLevel(gateId))) return;
   walkTester.stopWalk();  // reports the stop, which is not possible any more while the module waits for a map
-  begin(isPlaying() ? Step::AtGate : Step::Requested);
+  begin(isOnMap() ? Step::AtGate : Step::Requested);
   layers().showSourceLoadPanel();
   SceneMessageSender::sendMapEnter(gateId);
 }
@@ -129,12 +129,12 @@ void SceneModule::tick() {
   bool isAtGate = step_ == Step::AtGate;
   // At a gate, does not count the frames in which the connection is silent, because silence does not mean that the server has refused.
   if (!isAtGate || !serverSocket().isSilent() || framesWaited_ < LOADING_SCREEN_FRAMES) ++framesWaited_;
-  bool needsLoadingScreen = framesWaited_ >= LOADING_SCREEN_FRAMES || (isPlaying() && !mapController.loadView());
+  bool needsLoadingScreen = framesWaited_ >= LOADING_SCREEN_FRAMES || (isOnMap() && !mapController.loadView());
   if (needsLoadingScreen && !LoadingView::isShown()) layers().showSourceLoadPanel();
   if (step_ >= Step::Entering && framesWaited_ < USUAL_LOAD_FRAMES) layers().addSourceProgress(80.0f / USUAL_LOAD_FRAMES);
   if (isAtGate) {
     if (framesWaited_ >= GATE_TIMEOUT_FRAMES) stayOnOldMap();
-  } else if (!isPlaying()) {
+  } else if (!isOnMap()) {
     if (framesWaited_ >= ANSWER_TIMEOUT_FRAMES) giveUpWaiting();
   } else {
     bool isGroundReady = mapController.loadView() || framesWaited_ >= MAX_LOAD_FRAMES;

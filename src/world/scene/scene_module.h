@@ -31,7 +31,7 @@ class SceneModule : public Owner {  // the instance is globalManager.sceneModule
   void enterWorld();
   void gotoMap(int gateId);  // asks for the map behind a gate; -1 = the map on which the server has stored the player
   void enterMap(int mapId);
-  bool isPlaying() const;
+  bool isOnMap() const;  // whether the local player stands on a map, also before its ground is drawn and while waiting at a gate
   bool isWaitingForMap() const { return step_ == Step::Requested || step_ == Step::AtGate; }  // for the server's answer to gotoMap()
 
  private:

@@ -1,4 +1,4 @@
-#include "features/towers/trial_page.h"
+#include "features/towers/tribulation_page.h"
 
 #include "core/events/copy.h"
 #include "core/events/player.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The trial's page: chapters of nine missions, which are fought in order. Once a day, a passed mission can be won again without a fight.
-// Nothing opens this page.
+// The page of the tribulation tower: chapters of nine missions, which are fought in order. Once a day, a passed mission can be won again
+// without a fight. Nothing opens this page.
 #include "ui/kit/view.h"
 
 struct CopyMissionTemplateInfo;

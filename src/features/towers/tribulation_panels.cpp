@@ -1,4 +1,4 @@
-#include "features/towers/trial_panels.h"
+#include "features/towers/tribulation_panels.h"
 
 #include "core/events/copy.h"
 #include "core/texts.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The panel that is shown inside the trial and the secret realm, one that was meant for the secret realm alone, and the pop-up for leaving
-// a trial that was passed.
+// The panel that is shown inside the tribulation and the secret realm, one that was meant for the secret realm alone, and the pop-up for
+// leaving a tribulation that was passed.
 #include "core/count_down.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/windows/pop_up.h"
