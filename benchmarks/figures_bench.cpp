@@ -73,7 +73,7 @@ void addAttackers() {
   WAIT_UNTIL(globalManager.sceneModule->figures.count() > ATTACKERS);
 }
 
-void sendAttack(int kind, int64_t id, int skill, std::vector<TargetAttack::Target> targets) {
+void sendAttack(SceneObjType::Type kind, int64_t id, int skill, std::vector<TargetAttack::Target> targets) {
   for (auto& target : targets) target.state = RoleState::fighting;
   sendToHero(MessageType::TARGET_ATTACK, TargetAttack{.kind = kind,
                                                       .attackerId = id,
