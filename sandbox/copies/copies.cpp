@@ -62,7 +62,7 @@ CopyKind& Copies::kindOf(int copyId) {
 
 int Copies::entriesLeft(const Hero& hero, const CopyTemplateInfo& copy) {
   if (!CopyRules::checkCount(copy.copyId)) return 1;
-  auto* vip = copy.copyId == CopyId::MATERIAL ? allTemplates::vipTemplateList->getTemplate(hero.vipLevel()) : nullptr;
+  auto* vip = CopyRules::has(copy.copyId, CopyRules::VipEntries) ? allTemplates::vipTemplateList->getTemplate(hero.vipLevel()) : nullptr;
   int extraEntries = vip ? vip->materialCount : 0;
   return copy.dayTimes + extraEntries - valueAt(progress_.read(hero.id).entriesToday, copy.copyId);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The demon dungeons, each of which can be won once a day. Most of them have a turn of their own: see demon_turns.cpp.
+// The demon dungeons, each of which can be won once a day. Most of them have a special mechanic: see demon_mechanics.cpp.
 #include "sandbox/copies/copies.h"
 
 namespace sandbox {

@@ -26,8 +26,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-// After a visit to the tribulation tower or the secret realm, players of at least this level are offered the tribulation tower.
-constexpr int TRIBULATION_OFFER_LEVEL = 51;
+constexpr int TRIBULATION_OFFER_LEVEL = 51;  // for dungeons with the rule LeadsToTribulation
 constexpr int NOT_WELCOMED_YET = 2;
 constexpr Point EXIT_OFFSET{-40, -202}, SHOW_HIDE_OFFSET{-40, -121};  // relative to the upper right corner
 
@@ -68,7 +67,7 @@ void MapEnterController::mapInitComplete() {
   if (here == CopyPanels::MAP) models::copyInfo->clearCopy();
   if (isInCopy()) onCopyEntered(here);
   else copyPanels().openPendingPage();
-  models::activityIcons->setShowing(!isInCopy() || here == CopyId::SKYDREAMLAND);
+  models::activityIcons->setShowing(!isInCopy() || CopyRules::has(here, CopyRules::PublicMap));
   showHideBtn(settings.flags & CopySettings::ShowHide);
   bus().dispatch(GlobalEventType::scene_showSkillBtn, !inTown());
   bus().dispatch(GlobalEventType::scene_showQuickIcon, isInCopy());
@@ -113,8 +112,7 @@ void MapEnterController::onCopyEntered(int copyId) {
     SceneMessageSender::sendCopyMonsterInfo();
   }
   auto& self = selfInfo();
-  bool isTower = copyId == CopyId::DUJIE || copyId == CopyId::MIJING;
-  if (!isTower || self.level < TRIBULATION_OFFER_LEVEL) return;
+  if (!CopyRules::has(copyId, CopyRules::LeadsToTribulation) || self.level < TRIBULATION_OFFER_LEVEL) return;
   TriggerInfo next{.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel};
   if (!contains(self.outCopyTrigger, next)) self.outCopyTrigger.push_back(next);  // the panel opens only once, even after several floors
 }

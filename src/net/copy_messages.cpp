@@ -3,6 +3,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
+#include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_rules.h"
 #include "net/messages.h"
 
@@ -21,27 +22,19 @@ static void enterCopy(EnterCopy& message) {
   copies().enter(message.entry);
 }
 
-// Whether the dungeon shows its result when the hero leaves it. For all other dungeons the server sends an award message.
-static bool showsResultOnLeaving(int copyId) {
-  using namespace CopyId;
-  return CopyRules::oneOf(copyId, {MATERIAL, EXPEDITION, TAOYUAN, BOSSVIP1, BOSSVIP2, BOSSVIP3}) ||
-         (copyId >= XM_FIRST && copyId <= XM_LAST);
-}
-
 static void leaveCopy(QuitCopy& message) {
   auto& copy = copies().currentCopyInfo ? *copies().currentCopyInfo : copies().getCopyInfo(message.copyId);
-  bool isWon = message.copyId == CopyId::MATERIAL || copy.cleared();
-  if (isWon && showsResultOnLeaving(message.copyId)) bus().dispatch(copy_result, message.copyId);
+  bool hasResult = copy.cleared() || CopyRules::has(message.copyId, CopyRules::ResultWithoutVictory);
+  if (hasResult && CopyRules::has(message.copyId, CopyRules::ResultOnLeaving)) bus().dispatch(copy_result, message.copyId);
   copies().quit(message.copyId);
 }
 
 static void applyAward(CopyDefencedaward& message) {
   auto& copy = copies().getCopyInfo(message.copyId);
   copy.over = true;
-  if (message.copyId == CopyId::LIANYU)
-    return copy.dispatch(playerInfo_copyComplete, TowerResult{message.wave, message.copper, message.exp});
-  bool hasOwnMessage = CopyRules::oneOf(message.copyId, {CopyId::MINESWEEPER, CopyId::SHU_LINGJING, CopyId::HUA_LINGJING});
-  if (hasOwnMessage || showsResultOnLeaving(message.copyId)) return;  // otherwise the player would see two results
+  if (message.copyId == CopyId::LIANYU) copy.dispatch(playerInfo_copyComplete, TowerResult{message.wave, message.copper, message.exp});
+  // These dungeons open the result in another way, and the player would see two.
+  if (CopyRules::has(message.copyId, CopyRules::OwnResult) || CopyRules::has(message.copyId, CopyRules::ResultOnLeaving)) return;
   copy.setAwardInfo(message);
   bus().dispatch(copy_result, message.copyId);
 }
@@ -58,11 +51,8 @@ static void updateMissionAwards(CopyMissionAwardList& message) {
   if (message.copyId == CopyId::DEMON) bus().dispatch(playerInfo_taskSubmit);
 }
 
-// Stores the items and the experience gained so far. Dungeons not listed here get their experience from CopyMjInfo instead.
 static void updateDrops(CopyInfoBase& copy, CopyDropInfo& message) {
-  using namespace CopyId;
-  if (CopyRules::oneOf(copy.copyId, {MATERIAL, EXPEDITION, DEMON, MINESWEEPER, TAOYUAN, TREASURE, BOSSVIP1, BOSSVIP2, BOSSVIP3}))
-    copy.setItemList(message);
+  if (CopyRules::has(copy.copyId, CopyRules::CountsDrops)) copy.setItemList(message);
 }
 
 // Handles a message about the dungeon that the player has entered most recently; ignores it before the first one.

@@ -36,7 +36,7 @@ SCENARIO(demons) {
 }
 
 // Auto-fight wins each of them against enemies of full strength.
-SCENARIO(demon_turns) {
+SCENARIO(demon_mechanics) {
   constexpr int LAST_OPEN = 20007, CAVE_WITH_JARS = 20003, JAR = 20023;
   for (int copyId = CopyId::XM_FIRST; copyId <= LAST_OPEN; ++copyId) {
     openCopyPage(CopyPage::demons);

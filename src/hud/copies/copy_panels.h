@@ -1,7 +1,9 @@
 #pragma once
-// What is special about each dungeon (CopySettings), its panel at the left edge of the screen, and its result at the end. The dungeon's
-// feature adds the panel and the result. Most results appear with the award message COPY_DEFENCEDAWARD, which the sandbox server sends for
-// dungeons that set `sendsAward`:
+// The display in each dungeon: the panel at the left edge of the screen, the result at the end, and what else is set up when the player
+// enters (CopySettings). Rules for fights, figures and rewards are in data/static/copies/copy_rules.cpp.
+//
+// The dungeon's feature adds the panel and the result. Most results appear with the award message COPY_DEFENCEDAWARD, which the sandbox
+// server sends for dungeons that set `sendsAward`:
 //
 //   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
 //   copyPanels().onResult(CopyId::STARCRAFT, [](const CopyInfoBase& copy) { return CopyResult::ofAward(copy); });

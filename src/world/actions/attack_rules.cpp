@@ -31,7 +31,7 @@ const char* playerAttackRefusal(const ScenePlayerInfo& player) {
   auto &self = *selfOnMap()->figureInfo, &opponent = *player.figureInfo;
   if (!CopyRules::canAttackLeague(copy)) return self.uniteId == opponent.uniteId ? SAME_GUILD_TIP : nullptr;
   if (CopyRules::isWarState(copy)) return selfOnMap()->warState == player.warState ? SAME_CAMP_TIP : nullptr;
-  if (copy == CopyId::YICHUI) return Word::noFightsHere;
+  if (CopyRules::has(copy, CopyRules::NoPlayerFights)) return Word::noFightsHere;
   if (isInCopy()) return nullptr;
   if (self.pvpMode == PKmodeType::PEACE || opponent.pvpMode == PKmodeType::PEACE) return "scene.attackTips12";
   if (self.pvpMode == PKmodeType::TEAM && models::teamData->getPlayer(opponent.userId)) return "scene.attackTips13";
@@ -72,12 +72,11 @@ bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips) {
   if (!selfOnMap()) return false;
   if (!monster.isCanBeAttack()) return allowUnless("scene.attackTips14", showTips);
   int copy = globalData.currentCopyId;
-  if (copy == CopyId::BANGZHAN) {
+  if (CopyRules::has(copy, CopyRules::GuildGuards)) {
     bool isOwnGuard = monster.getTemplate().monsterId == models::copyBZInfo->selfMonsterId;
     return allowUnless(isOwnGuard ? "scene.attackTips15" : nullptr, showTips);
   }
-  bool hasCamps = copy == CopyId::YUANGU || copy == CopyId::DEFENED;
-  bool isAlly = hasCamps && monster.warState == selfOnMap()->warState;
+  bool isAlly = CopyRules::has(copy, CopyRules::MonsterCamps) && monster.warState == selfOnMap()->warState;
   return allowUnless(isAlly ? SAME_CAMP_TIP : nullptr, showTips);
 }
 

@@ -4,7 +4,7 @@
 #include "core/texts.h"
 #include "data/model/game_setting.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/static/copies/copy_id.h"
+#include "data/static/copies/copy_rules.h"
 #include "world/actions/attack_rules.h"
 #include "world/objects/scene_info.h"
 
@@ -17,9 +17,8 @@ bool checkPlayerShow(const ScenePlayerInfo& player) {
   auto& self = scene.scenePlayerList.selfPlayer;
   if (!self || &player == self.get()) return static_cast<bool>(self);
   if (player.buffInfo.getIshide()) return false;
-  int copy = globalData.currentCopyId;
-  bool isEnemy = copy != CopyId::DATI && copy != CopyId::CROSSBOSS && AttackRules::playerCanBeAttack(player);
-  return isEnemy || models::gameSetting->showOtherPlayer;
+  bool isHideable = CopyRules::has(globalData.currentCopyId, CopyRules::HideableOpponents) || !AttackRules::playerCanBeAttack(player);
+  return !isHideable || models::gameSetting->showOtherPlayer;
 }
 
 bool canPickup(const SceneDropInfo& drop, bool showTips) {

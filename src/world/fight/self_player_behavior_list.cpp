@@ -7,7 +7,7 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/goods/goods_info_list.h"
-#include "data/static/copies/copy_id.h"
+#include "data/static/copies/copy_rules.h"
 #include "engine/base/chance.h"
 #include "protocol/world.h"
 #include "ui/kit/controls/base_progress_bar.h"
@@ -21,8 +21,6 @@ using namespace GlobalEventType;
 namespace {
 constexpr int FRAMES_PER_ACTION = 20;   // between two pick-ups, and between two changes of direction during fear
 constexpr int MAX_FEAR_DISTANCE = 100;  // in pixels, along each axis
-
-bool isInTreasureDig() { return globalData.currentCopyId == CopyId::TANBAO; }
 }  // namespace
 
 SelfPlayerBehaviorList::SelfPlayerBehaviorList(WalkTester& walkTester) : walkTester_(walkTester) {
@@ -75,7 +73,7 @@ void SelfPlayerBehaviorList::barComplete(int kind) {
   if (isStillThere) {
     SceneMessageSender::sendPlayerCollect();
     objects.setCollectClientFlag(collectId_);
-  } else if (isInTreasureDig()) {
+  } else if (CopyRules::has(globalData.currentCopyId, CopyRules::GatheringRace)) {
     notice().showTip(texts("scene.attackTips6"));
   }
   selfOnMap()->setCollectId(-1);

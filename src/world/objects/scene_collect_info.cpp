@@ -4,7 +4,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_bz_info.h"
-#include "data/static/copies/copy_id.h"
+#include "data/static/copies/copy_rules.h"
 #include "data/static/people/guild_war_rules.h"
 #include "world/objects/scene_player_info.h"
 
@@ -15,7 +15,8 @@ SceneCollectInfo::SceneCollectInfo(int64_t id, const CollectTemplateInfo& row) :
 
 // In the guild war, a guild may take the stone only if a guard monster is on its side and it does not have the stone already.
 const char* SceneCollectInfo::findStoneRefusal(const ScenePlayerInfo& player) const {
-  if (globalData.currentCopyId != CopyId::BANGZHAN || template_.templateId != GuildWarRules::STONE_COLLECT_ID) return nullptr;
+  if (template_.templateId != GuildWarRules::STONE_COLLECT_ID) return nullptr;
+  if (!CopyRules::has(globalData.currentCopyId, CopyRules::GuildGuards)) return nullptr;
   if (models::copyBZInfo->selfMonsterId == 0) return "scene.collectTips4";
   return models::copyBZInfo->stoneClubId == player.figureInfo->uniteId ? "scene.collectTips5" : nullptr;
 }

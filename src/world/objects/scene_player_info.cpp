@@ -24,15 +24,15 @@ Colour ScenePlayerInfo::getNameColor() const {
 bool ScenePlayerInfo::isEnemyOf(const ScenePlayerInfo& self) const {
   int copyId = globalData.currentCopyId;
   int64_t guildId = figureInfo->uniteId, ownGuildId = self.figureInfo->uniteId;
-  if (copyId == CopyId::BANGZHAN) return ownGuildId != guildId;
+  if (CopyRules::has(copyId, CopyRules::RedGuilds)) return ownGuildId != guildId;
   if (CopyRules::isWarState(copyId)) return self.warState != warState;
-  if (copyId == CopyId::STARCRAFT) return self.getObjId() != getObjId();
+  if (CopyRules::has(copyId, CopyRules::RedPlayers)) return self.getObjId() != getObjId();
   return figureInfo->pvpMode > 0 && (ownGuildId == 0 || ownGuildId != guildId);
 }
 
 int ScenePlayerInfo::getTitleId() const {
   auto& titles = figureInfo->titleInfo;
-  return globalData.currentCopyId == CopyId::YUANGU ? titles.getTempTitleId() : titles.getCurrentTitleId();
+  return CopyRules::has(globalData.currentCopyId, CopyRules::TemporaryTitles) ? titles.getTempTitleId() : titles.getCurrentTitleId();
 }
 
 void ScenePlayerInfo::setCollectTemplateId(int id) {

@@ -14,6 +14,7 @@ class ScenePlayerInfo : public SceneAttackableInfo {
 
   std::string getName() const override { return figureInfo->nick; }
   Colour getNameColor() const override;  // red for enemies
+  bool isEnemyOf(const ScenePlayerInfo& self) const;
   int getLevel() const override { return figureInfo->level; }
   int getServerId() const override { return figureInfo->serverId; }
   int getTitleId() const override;
@@ -25,7 +26,6 @@ class ScenePlayerInfo : public SceneAttackableInfo {
   void playerUpgrade(int level, int totalHp, int currentHp);
 
  private:
-  bool isEnemyOf(const ScenePlayerInfo& self) const;
   int collectTemplateId_ = -1;
 };
 

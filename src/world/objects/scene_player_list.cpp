@@ -122,7 +122,7 @@ void ScenePlayerList::doRider(bool mounted, bool showTips) {
   auto& look = *selfPlayer->figureInfo->characterInfo;
   if (mounted) {
     if (selfPlayer->stateInfo.getIsFight()) return refuse("scene.riderTips1");
-    if (globalData.currentCopyId == CopyId::DATI) return;  // without a message: mounts are never allowed in the quiz
+    if (CopyRules::has(globalData.currentCopyId, CopyRules::NoMountTip)) return;
     if (!CopyRules::canRider(globalData.currentCopyId)) return refuse("scene.riderTips2");
     if (look.isbuffChange) return refuse("scene.riderTips3");
   }

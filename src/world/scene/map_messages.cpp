@@ -6,7 +6,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/copies/copy_id.h"
+#include "data/static/copies/copy_rules.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/direct_type.h"
 #include "data/static/world/monster_template.h"
@@ -162,7 +162,7 @@ void mapCollectFail(const MapCollectFail& message) {
   auto& objects = sceneInfo().sceneCollectList;
   bool isTakenByOthers = objects.lastGatheredId == message.collectId && !objects.getCollect(message.collectId);
   objects.setCollectClientFlagFalse(message.collectId);
-  if (isTakenByOthers && globalData.currentCopyId == CopyId::TANBAO) notice().showTip(texts("scene.attackTips6"));
+  if (isTakenByOthers && CopyRules::has(globalData.currentCopyId, CopyRules::GatheringRace)) notice().showTip(texts("scene.attackTips6"));
 }
 
 void mapCollectState(const MapCollectState& message) {

@@ -135,8 +135,8 @@ void BaseSceneObj::updateName() {
 }
 
 std::string BaseSceneObj::campIconOf(int warState) {
-  bool hasThreeCamps = globalData.currentCopyId == CopyId::YUANGU;
-  bool hasTwoCamps = globalData.currentCopyId == CopyId::CHAOS && warState != 0;
+  bool hasThreeCamps = CopyRules::has(globalData.currentCopyId, CopyRules::ThreeCampIcons);
+  bool hasTwoCamps = CopyRules::has(globalData.currentCopyId, CopyRules::TwoCampIcons) && warState != 0;
   if (!hasThreeCamps && !hasTwoCamps) return {};
   if (warState == 1) return "icon/copyBlueIcon.png";
   if (warState == 2 || hasTwoCamps) return "icon/copyRedIcon.png";

@@ -7,6 +7,7 @@
 #include "data/model/game_setting.h"
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/companions/companion_template.h"
+#include "data/static/copies/copy_rules.h"
 #include "data/static/world/collect_template.h"
 #include "data/static/world/monster_template.h"
 #include "ui/kit/effects/effect_creator.h"
@@ -59,7 +60,8 @@ SceneMonster::SceneMonster(SceneMonsterInfo& info) : SceneAttackableRole(info) {
   }
   bool ownFigure = row.characterType() == FIGURE_OF_ITS_OWN;
   if (getCharacter() && info.getDir() == 0) getCharacter()->updateDir(ownFigure ? initialDirection(row.face) : DirectType::bottom);
-  if (globalData.currentCopyId == CopyId::BANGZHAN) info.setOwnerName(models::copyBZInfo->ownerOf(info.getTemplate().monsterId));
+  if (CopyRules::has(globalData.currentCopyId, CopyRules::GuildGuards))
+    info.setOwnerName(models::copyBZInfo->ownerOf(info.getTemplate().monsterId));
   bus().addEventListener(GlobalEventType::scene_monsterOwnerChange, &SceneMonster::ownerNameChangeHandler, this);
 }
 
@@ -96,11 +98,12 @@ SceneAttackableRole::Motions SceneMonster::getMotions() const {
 
 bool SceneMonster::showShadow() const { return getObjInfo().getTemplate().showShadow(); }
 bool SceneMonster::showBloodLabel() const {
-  return globalData.currentCopyId != CopyId::DEFENED && getObjInfo().getTemplate().canBeAttack();
+  return !CopyRules::has(globalData.currentCopyId, CopyRules::NoMonsterHealth) && getObjInfo().getTemplate().canBeAttack();
 }
 
 bool SceneMonster::showName() const {
-  return globalData.currentCopyId == CopyId::BANGZHAN || (models::gameSetting->showMonsterTitle && getObjInfo().getTemplate().showName());
+  return CopyRules::has(globalData.currentCopyId, CopyRules::GuildGuards) ||
+         (models::gameSetting->showMonsterTitle && getObjInfo().getTemplate().showName());
 }
 
 std::vector<SceneNameLabel::Line> SceneMonster::getNameLines() const {

@@ -171,12 +171,9 @@ bool ScenePlayer::checkShow() const { return !getObjInfo().inWaiting && sceneInf
 bool ScenePlayer::responseMouse() const {
   auto& self = selfOnMap();
   if (getObjInfo().getCurrentHp() <= 0 || !self) return false;
-  switch (globalData.currentCopyId) {
-    case CopyId::DEFENED: return false;
-    case CopyId::YUANGU: return self->warState != getObjInfo().warState;
-    case CopyId::BANGZHAN: return self->figureInfo->uniteId != getObjInfo().figureInfo->uniteId;
-    default: return true;
-  }
+  int copy = globalData.currentCopyId;
+  if (CopyRules::has(copy, CopyRules::NoTapsOnPlayers)) return false;
+  return !CopyRules::has(copy, CopyRules::NoTapsOnAllies) || getObjInfo().isEnemyOf(*self);
 }
 
 void ScenePlayer::doMouseClick() {  // the first tap selects the player, the second one attacks

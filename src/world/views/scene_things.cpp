@@ -3,7 +3,7 @@
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "data/model/game_setting.h"
-#include "data/static/copies/copy_id.h"
+#include "data/static/copies/copy_rules.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/world/effect_template.h"
 #include "world/objects/scene_info.h"
@@ -50,7 +50,9 @@ SceneCollect::SceneCollect(SceneCollectInfo& info) : BaseSceneObj(info) {
 
 float SceneCollect::getNameHeight() const { return static_cast<float>(getObjInfo().getTemplate().height + 12); }
 
-std::string SceneCollect::getCampIcon() const { return globalData.currentCopyId == CopyId::CHAOS ? campIconOf(getObjInfo().warState) : ""; }
+std::string SceneCollect::getCampIcon() const {
+  return CopyRules::has(globalData.currentCopyId, CopyRules::TwoCampIcons) ? campIconOf(getObjInfo().warState) : "";
+}
 
 void SceneCollect::doMouseClick() { walkTester().walkToCollect(getObjInfo()); }
 

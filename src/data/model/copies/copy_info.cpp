@@ -9,6 +9,7 @@
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/copies/copy_rules.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/welfare/vip_template.h"
@@ -71,9 +72,9 @@ void CopyInfo::enter(const CopyEnterIn& entry) {
 }
 
 void CopyInfo::quit(int copyId) {
-  if (copyId != CopyId::SKYDREAMLAND) globalData.lastCopyId = globalData.currentCopyId;
-  globalData.currentCopyId = -1;
-  if (copyId == CopyId::SKYDREAMLAND) return;
+  int previousCopyId = std::exchange(globalData.currentCopyId, -1);
+  if (CopyRules::has(copyId, CopyRules::PublicMap)) return;
+  globalData.lastCopyId = previousCopyId;
   bus().dispatch(copy_left);
   clearCopy();
 }
@@ -113,7 +114,7 @@ int CopyInfo::getCopyLeftCount(int copyId) const {
     logOnce(formatText("copy %s", copyId), formatText("找不到副本:%s", copyId));
     return 0;
   }
-  auto* vip = copyId == CopyId::MATERIAL ? allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel) : nullptr;
+  auto* vip = CopyRules::has(copyId, CopyRules::VipEntries) ? allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel) : nullptr;
   int vipAttempts = vip ? vip->materialCount : 0;
   return copy->dayTimes + vipAttempts - getCopyCount(copyId);
 }

@@ -5,39 +5,39 @@
 namespace CopyId {
 
 enum : int {
-  DUJIE = 10001,
-  MIJING = 10002,
-  LIANYU = 10003,
-  DATI = 10004,
-  LEAGUEBOSS1 = 16110,
+  DUJIE = 10001,        // tribulation tower
+  MIJING = 10002,       // secret realm
+  LIANYU = 10003,       // purgatory tower
+  DATI = 10004,         // quiz
+  LEAGUEBOSS1 = 16110,  // bosses of the guild
   LEAGUEBOSS2 = 16210,
   LEAGUEBOSS3 = 16310,
-  SKYDREAMLAND = 17110,
-  CHAOS = 18001,
-  TAOYUAN = 19001,
-  XM_FIRST = 20001,
+  SKYDREAMLAND = 17110,  // realms of the world map
+  CHAOS = 18001,         // battle of three against three
+  TAOYUAN = 19001,       // peach garden of sworn friends
+  XM_FIRST = 20001,      // demon dungeons
   XM_LAST = 20014,
-  MOBANG = 30001,
-  SHENBANG = 30007,
-  YUANGU = 30301,
-  ZHANXIAN = 30401,
-  YICHUI = 30501,
-  TANBAO = 30601,
-  BANGZHAN = 30701,
+  MOBANG = 30001,    // fights for a post in the list of demons
+  SHENBANG = 30007,  // fights for a post in the list of gods
+  YUANGU = 30301,    // camp war
+  ZHANXIAN = 30401,  // ranked duel
+  YICHUI = 30501,    // butterfly hunt
+  TANBAO = 30601,    // treasure dig
+  BANGZHAN = 30701,  // guild war
   MATERIAL = 50101,
   EXPEDITION = 50201,
-  DEFENED = 51101,
-  BOSSVIP1 = 70101,
+  DEFENED = 51101,   // guard dungeon
+  BOSSVIP1 = 70101,  // bosses for VIP players
   BOSSVIP2 = 70102,
   BOSSVIP3 = 70103,
-  TREASURE = 80101,
-  STARCRAFT = 91012,
-  CROSSBOSS = 91031,
-  DEMON = 92000,
+  TREASURE = 80101,   // treasure hunt
+  STARCRAFT = 91012,  // contest between players of several servers
+  CROSSBOSS = 91031,  // boss for several servers
+  DEMON = 92000,      // demon tower of the home
   MINESWEEPER = 93000,
-  QIN_QI_LINGJING = 93100,
-  SHU_LINGJING = 93300,
-  HUA_LINGJING = 93400,
+  QIN_QI_LINGJING = 93100,  // spirit realm
+  SHU_LINGJING = 93300,     // first race through a spirit realm
+  HUA_LINGJING = 93400,     // second race
 };
 
 inline constexpr std::array<int, 3> LEAGUEBOSS = {LEAGUEBOSS1, LEAGUEBOSS2, LEAGUEBOSS3}, BOSSVIP = {BOSSVIP1, BOSSVIP2, BOSSVIP3};

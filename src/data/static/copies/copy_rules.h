@@ -1,52 +1,98 @@
 #pragma once
-// What is allowed and what is shown in certain dungeons. The dungeon table does not hold these rules. Outside of dungeons, the id is -1,
-// and every rule answers as for an ordinary dungeon.
+// What is special about certain dungeons. copy_rules.cpp has a row for each dungeon, which lists its rules. Outside of dungeons the id is
+// -1, and every function answers as for an ordinary dungeon, which has no row.
 //
 //   if (!CopyRules::canRider(globalData.currentCopyId)) ...
-#include <algorithm>
-#include <initializer_list>
-
-#include "data/static/copies/copy_id.h"
+//   if (CopyRules::has(globalData.currentCopyId, CopyRules::GatheringRace)) ...
 
 namespace CopyRules {
-using namespace CopyId;
 
-constexpr bool oneOf(int copyId, std::initializer_list<int> copies) { return std::ranges::find(copies, copyId) != copies.end(); }
+enum Rule {
+  // Entering and leaving.
+  UncountedEntries,
+  VipEntries,            // VIP players may enter more often
+  PublicMap,             // a part of the world: the icons of the events stay, and the dungeon does not end when the player leaves
+  NoTimeAndMonsterInfo,  // on entering, the client does not request the time, the number of monsters and the records
+  LostOnLeaving,         // whoever leaves early has lost, and is told so before
+  LeadsToTribulation,    // the window of the tribulation tower opens afterwards
+
+  // Rewards. In an ordinary dungeon, the message COPY_DEFENCEDAWARD opens the result.
+  ResultOnLeaving,       // the result of a victory opens when the player leaves
+  ResultWithoutVictory,  // together with ResultOnLeaving: also if the player leaves early
+  OwnResult,             // the dungeon's feature opens the result
+  RewardsByDay,          // each day of the week has rewards of its own
+  CountsDrops,           // COPY_DROP_INFO tells the items and the experience gained so far; elsewhere, COPY_MJ_INFO tells the experience
+
+  // Who fights whom.
+  Camps,              // players attack only other camps, whose names are red
+  MonsterCamps,       // monsters of the player's camp cannot be attacked
+  GuildsFight,        // players attack only members of other guilds
+  RedGuilds,          // the names of all other guilds' members are red
+  RedPlayers,         // the names of all other players are red
+  GuildGuards,        // guilds win the monsters over, whose names tell the owner, and need one of them to take the stone
+  NoPlayerFights,     // players cannot attack each other
+  TargetsPlayers,     // skills and auto-fight also choose players as targets, and the end of a walk does not choose a target
+  NoTapsOnPlayers,    // taps do not select other players
+  NoTapsOnAllies,     // taps select only players with red names
+  HideableOpponents,  // the setting that hides other players also hides those who can be attacked
+
+  // Fights.
+  OwnSkillsOnly,  // auto-fight uses only the skill that the dungeon lends to the player
+  NoAutoFight,
+  NoRevival,
+  RevivalOnTheSpot,
+  PicksUpDrops,       // players pick up drops while they walk
+  GatheringRace,      // players see what others gather, and are told if somebody was faster
+  HitsStopGathering,  // a hit by a player
+
+  // Figures.
+  NoMounts,
+  NoMountTip,  // the client does not say that mounts are not allowed
+  NoPets,
+  NoPetFigures,  // pets are there, but invisible
+  NoFairies,
+  NoWings,
+  NoMagicCircles,
+  NoDragonSouls,
+  NoFootprints,
+  NoTitles,
+  TemporaryTitles,  // players bear the title that the server gives them for the fight
+  NoGuildNames,
+  NoMonsterHealth,  // no health bars above monsters
+  TwoCampIcons,     // above players and the things that they gather
+  ThreeCampIcons,
+};
+
+bool has(int copyId, Rule rule);
 
 // Entering and leaving.
-constexpr bool needGetTimeAndMonsterInfo(int id) {
-  return !oneOf(id, {DATI, MINESWEEPER, YUANGU, ZHANXIAN, TANBAO, YICHUI, CHAOS, BANGZHAN, SHU_LINGJING, HUA_LINGJING, DEFENED, STARCRAFT,
-                     CROSSBOSS, SKYDREAMLAND});
-}
-constexpr bool checkCount(int id) { return !oneOf(id, {DUJIE, TREASURE, QIN_QI_LINGJING, SHU_LINGJING, HUA_LINGJING}); }
+inline bool needGetTimeAndMonsterInfo(int id) { return !has(id, NoTimeAndMonsterInfo); }
+inline bool checkCount(int id) { return !has(id, UncountedEntries); }
 
 // Fights.
-constexpr bool isWarState(int id) { return oneOf(id, {CHAOS, DEFENED, YUANGU, SKYDREAMLAND}); }  // players can attack only other camps
-constexpr bool canAttackLeague(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }
-constexpr bool autoSelectAttackPlayer(int id) { return oneOf(id, {DATI, YUANGU}); }
-constexpr bool canSkillsAutoTargetPlayers(int id) { return oneOf(id, {DATI, YUANGU}); }
-constexpr bool walkCompleteSelectPlayer(int id) { return !oneOf(id, {DATI, YUANGU}); }
-constexpr bool canUseCommonOrDefaultSkill(int id) { return !oneOf(id, {DATI, YICHUI, TANBAO, MINESWEEPER}); }
-constexpr bool canHangup(int id) { return !oneOf(id, {CHAOS, DATI, YUANGU, MINESWEEPER, ZHANXIAN, TANBAO, BANGZHAN, STARCRAFT}); }
-constexpr bool isCanStopColl(int id) { return oneOf(id, {SKYDREAMLAND, CHAOS}); }
-constexpr bool showRelivePanel(int id) { return id != ZHANXIAN; }
-constexpr bool yuandiRelivePanel(int id) {
-  return oneOf(id, {TAOYUAN, CHAOS, YUANGU, BANGZHAN, CROSSBOSS, SKYDREAMLAND, BOSSVIP1, BOSSVIP2, BOSSVIP3});
-}
-
-constexpr bool autoDropWhenWalk(int id) { return oneOf(id, {TANBAO, YICHUI}); }
+inline bool isWarState(int id) { return has(id, Camps); }
+inline bool canAttackLeague(int id) { return !has(id, GuildsFight); }
+inline bool autoSelectAttackPlayer(int id) { return has(id, TargetsPlayers); }
+inline bool canSkillsAutoTargetPlayers(int id) { return has(id, TargetsPlayers); }
+inline bool walkCompleteSelectPlayer(int id) { return !has(id, TargetsPlayers); }
+inline bool canUseCommonOrDefaultSkill(int id) { return !has(id, OwnSkillsOnly); }
+inline bool canHangup(int id) { return !has(id, NoAutoFight); }
+inline bool isCanStopColl(int id) { return has(id, HitsStopGathering); }
+inline bool showRelivePanel(int id) { return !has(id, NoRevival); }
+inline bool yuandiRelivePanel(int id) { return has(id, RevivalOnTheSpot); }
+inline bool autoDropWhenWalk(int id) { return has(id, PicksUpDrops); }
+inline bool showOtherCollectState(int id) { return has(id, GatheringRace); }
 
 // Figures.
-constexpr bool canRider(int id) { return !oneOf(id, {SKYDREAMLAND, CHAOS, DATI, BANGZHAN, STARCRAFT, CROSSBOSS, MINESWEEPER}); }
-constexpr bool isShowPet(int id) { return !oneOf(id, {DATI, YICHUI, TANBAO, MINESWEEPER}); }
-constexpr bool isHidePetFigure(int id) { return oneOf(id, {BANGZHAN, YUANGU, CROSSBOSS}); }
-constexpr bool hideTitle(int id) { return oneOf(id, {DATI, YICHUI, TANBAO, BANGZHAN, CROSSBOSS}); }
-constexpr bool showClubName(int id) { return id != YUANGU; }
-constexpr bool showSprite(int id) { return !oneOf(id, {DATI, YUANGU, YICHUI, TANBAO, BANGZHAN, STARCRAFT, CROSSBOSS, MINESWEEPER}); }
-constexpr bool showLonghun(int id) { return !oneOf(id, {CHAOS, BANGZHAN, STARCRAFT, CROSSBOSS}); }
-constexpr bool showFazhen(int id) { return id != CHAOS; }
-constexpr bool showFoot(int id) { return id != CHAOS; }
-constexpr bool showWing(int id) { return !oneOf(id, {BANGZHAN, CROSSBOSS}); }
-constexpr bool showOtherCollectState(int id) { return id == TANBAO; }
+inline bool canRider(int id) { return !has(id, NoMounts); }
+inline bool isShowPet(int id) { return !has(id, NoPets); }
+inline bool isHidePetFigure(int id) { return has(id, NoPetFigures); }
+inline bool hideTitle(int id) { return has(id, NoTitles); }
+inline bool showClubName(int id) { return !has(id, NoGuildNames); }
+inline bool showSprite(int id) { return !has(id, NoFairies); }
+inline bool showLonghun(int id) { return !has(id, NoDragonSouls); }
+inline bool showFazhen(int id) { return !has(id, NoMagicCircles); }
+inline bool showFoot(int id) { return !has(id, NoFootprints); }
+inline bool showWing(int id) { return !has(id, NoWings); }
 
 }  // namespace CopyRules

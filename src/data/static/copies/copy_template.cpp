@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/static/copies/copy_rules.h"
 #include "data/static/table/define_table.h"
 
 Table<CopyTemplateList> allTemplates::copyTemplateList{23, "copy"};
@@ -13,7 +14,7 @@ Table<CopyCompleteAwardTemplateList> allTemplates::copyCompleteAwardTemplateList
 static std::string listNumber(const std::string& text, int number) { return entryAt(splitString(text, "#"), number - 1); }
 
 NumberLists CopyMissionTemplateInfo::getRewardItems(int day) const {
-  return changeStrToIntList(copyId == CopyId::MATERIAL ? listNumber(rewardItems, day) : rewardItems);
+  return changeStrToIntList(CopyRules::has(copyId, CopyRules::RewardsByDay) ? listNumber(rewardItems, day) : rewardItems);
 }
 
 int materialDay(int64_t serverDay) { return static_cast<int>(((serverDay - 1) % 7 + 7) % 7) + 1; }

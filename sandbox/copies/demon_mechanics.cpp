@@ -1,4 +1,4 @@
-// Demon dungeons with a turn of their own. Dungeons with the same king have the same turn.
+// Demon dungeons with a special mechanic. Dungeons with the same king have the same mechanic.
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
