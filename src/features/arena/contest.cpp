@@ -1,14 +1,12 @@
 #include "features/arena/contest.h"
 
 #include "core/events/arena.h"
-#include "core/events/home.h"
 #include "core/game.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "features/arena/contest_follow_panel.h"
 #include "features/arena/contest_panel.h"
 #include "hud/copies/copy_panels.h"
-#include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 Model<StarcraftInfo> models::starcraftInfo;
@@ -24,18 +22,6 @@ void StarcraftCopyInfo::setInfo(const StarcraftInfoRecord& message) {
 }
 
 namespace {
-
-// The result of the contest. The demon tower also ends with this pop-up, but there its button leads back to the tower's page.
-CopyResult starcraftResult(const CopyInfoBase& copy) {
-  auto result = CopyResult::ofAward(copy);
-  result.captions = CONTEST_CAPTIONS;
-  if (copy.copyId == CopyId::DEMON)
-    result.openNextPage = [] {
-      openPage(PanelTab::home);
-      bus().dispatch(GlobalEventType::openDemonPanel);
-    };
-  return result;
-}
 
 void registerContestMessages(PanelSlot<StarcraftPanel>& lobby) {
   using namespace GlobalEventType;
@@ -63,6 +49,10 @@ void addContest(Game& game) {
   auto& lobby = game.install<PanelSlot<StarcraftPanel>>(GlobalEventType::scene_showStarcraftPanel, inTab(PanelTab::starcraft));
   models::copyInfo->add(CopyId::STARCRAFT, *models::starcraftCopyInfo);
   copyPanels().add<StarcraftFollowPanel>(CopyId::STARCRAFT);
-  for (int copyId : {CopyId::STARCRAFT, CopyId::DEMON}) copyPanels().onResult(copyId, starcraftResult);
+  copyPanels().onResult(CopyId::STARCRAFT, [](const CopyInfoBase& copy) {
+    auto result = CopyResult::ofAward(copy);
+    result.captions = CONTEST_CAPTIONS;
+    return result;
+  });
   registerContestMessages(lobby);
 }

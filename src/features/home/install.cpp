@@ -153,6 +153,15 @@ void addHomeReminders() {
 void addDemonTower() {
   using namespace GlobalEventType;
   copyPanels().add<CopyKillsPanel>(CopyId::DEMON, CopyKillsPanel::Kind{});
+  copyPanels().onResult(CopyId::DEMON, [](const CopyInfoBase& copy) {
+    auto result = CopyResult::ofAward(copy);
+    result.captions = CONTEST_CAPTIONS;
+    result.openNextPage = [] {
+      openPage(PanelTab::home);
+      bus().dispatch(openDemonPanel);
+    };
+    return result;
+  });
   chores()
       .supply(Chore::demonTower, isDemonTowerUnfinished)
       .on(*models::homeInfo, home_infoUpdate)
