@@ -55,12 +55,12 @@ class TimedBoxes : public Feature {
     auto& boxes = slots_[player.id].boxes;
     if (!boxes.contains(request.slot)) return world.refuse(player, "这里没有宝箱");
     Box box = boxes.at(request.slot);
-    int secondsLeft = box.opensAtSeconds - world.nowSeconds();
+    auto* row = allTemplates::boxTemplateList->getTemplate(box.templateId);
+    int secondsLeft = row ? box.opensAtSeconds - world.nowSeconds() : 0;  // nobody pays for a box that the tables have lost
     if (secondsLeft > 0 && request.pay && !world.pay(player, {gold(static_cast<int>(BoxFetchRequest::getGoldBySec(secondsLeft)))})) return;
     if (secondsLeft > 0 && !request.pay) return world.refuse(player, "宝箱还在开启中");
     boxes.erase(request.slot);
     sendBoxes(player);
-    auto* row = allTemplates::boxTemplateList->getTemplate(box.templateId);
     if (!row || row->itemList.empty()) return;
     GoodsEntry reward = world.randomElement(goodsOf(row->itemList));
     world.give(player, {reward});

@@ -41,7 +41,7 @@ class Advancing : public Feature {
   // returns nullptr.
   const CompanionTemplateInfo* requireUpgradableStage(Player& player, CompanionKind::Kind kind) {
     auto& facts = companionFacts(kind);
-    int stage = companions().stateOf(player, facts.kind).stage;
+    int stage = companions().read(player.hero, facts.kind).stage;
     if (kind != facts.kind || !facts.stageRow(stage)) world.refuse(player, "尚未获得该伙伴");
     else if (stage >= CompanionStage::MAX || !facts.stageRow(stage + 1)) world.refuse(player, "已经达到最高品阶");
     else return facts.stageRow(stage);
@@ -111,7 +111,7 @@ class Advancing : public Feature {
   void usePills(Player& player, CompanionKind::Kind kind, CompanionFacts::Pill pill, int count) {
     if (!CompanionKind::isKnown(kind) || count < 1) return world.reportInvalidRequest(player, "feeds no pill, or nobody");
     auto& companion = companions().stateOf(player, kind);
-    auto* stage = companionFacts(kind).stageRow(companion.stage);
+    auto* stage = companionFacts(kind).stageRow(companions().read(player.hero, kind).stage);
     if (!stage || companion.pills[pill] + count > maxPills(*stage, pill)) return world.refuse(player, "当前品阶已无法服用更多");
     if (!world.pay(player, {{companionFacts(kind).pills[pill].id, count}})) return;
     companion.pills[pill] += count;

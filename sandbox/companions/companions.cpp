@@ -78,7 +78,11 @@ Companions::Companions(World& theWorld) : Feature(theWorld) {
 }
 
 OwnedCompanion Companions::read(const Hero& hero, CompanionKind::Kind kind) {
-  return hero.isBot() ? companionOfBot(hero, kind) : states_.read(hero.id).kinds.at(kind - 1);
+  if (hero.isBot()) return companionOfBot(hero, kind);
+  auto companion = states_.read(hero.id).kinds.at(kind - 1);
+  while (companion.stage > 1 && !companionFacts(kind).stageRow(companion.stage))
+    --companion.stage;  // the tables may have lost stages since
+  return companion;
 }
 
 OwnedCompanion& Companions::stateOf(Player& player, CompanionKind::Kind kind) { return states_[player.id].kinds.at(kind - 1); }

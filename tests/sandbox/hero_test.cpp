@@ -52,7 +52,7 @@ TEST_F(TrialServerTest, AnExpeditionEnteredWithoutTheTutorialCountsForItsQuest) 
 }
 
 TEST_F(TrialServerTest, ASavedHeroPlaysOnAfterTheTablesHaveLostRows) {
-  constexpr int LAND = 1, LOST_SEED = 99999, LOST_HALL_LEVEL = 99;
+  constexpr int LAND = 1, LOST_SEED = 99999, LOST_HALL_LEVEL = 99, LOST_PET_STAGE = 99;
   auto& quests = *allTemplates::taskTemplateList;
   auto takeDailyTask = [&] {
     anna.dropMessages();
@@ -68,11 +68,14 @@ TEST_F(TrialServerTest, ASavedHeroPlaysOnAfterTheTablesHaveLostRows) {
   auto& home = homes.stateOf(*world.player(anna.id));
   home.plants[LAND] = {LAND, LOST_SEED};
   home.hallLevel = LOST_HALL_LEVEL;
+  auto& companions = world.feature<sandbox::Companions>();
+  companions.stateOf(*world.player(anna.id), CompanionKind::pet).stage = LOST_PET_STAGE;
 
   reconnect({&anna});
   EXPECT_NE(takeDailyTask(), lostTask);
   EXPECT_TRUE(home.plants.empty()) << "the player can sow again";
   EXPECT_EQ(homes.hall(*world.hero(anna.id)).hallLevel, allTemplates::homeTemplateList->getHallMaxLevel());
+  EXPECT_GT(companions.combatPower(*world.hero(anna.id), CompanionKind::pet), 0);
 }
 
 TEST_F(TrialServerTest, TheLastGiftOfAStackMakesRoomForItsContents) {
