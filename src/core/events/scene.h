@@ -1,6 +1,5 @@
 #pragma once
-// Events of the map and the figures on it. If the name of an event begins with sceneInfo_ or sceneinfo_, the event is dispatched by the
-// object or list that it concerns.
+// Events of the map and the figures on it.
 #include <cstdint>
 #include <vector>
 
