@@ -1,5 +1,5 @@
-// The three daily chains of tasks: LOOP for everybody, GUILD for guild members, and AWAKENING, whose tasks ("trials") bring a stone that
-// heroes need to awaken. Each chain has a number of tasks ("rings") a day. The client requests the first; completing one starts the next.
+// The three daily chains of tasks: LOOP for everybody, GUILD for guild members, and AWAKENING, whose tasks bring a stone that heroes need
+// to awaken. Each chain has a number of tasks ("rings") a day. The client requests the first; completing one starts the next.
 #include "data/static/activities/activity_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/tasks/task_ring_template.h"
@@ -23,7 +23,7 @@ class Rings : public Feature {
   }
 
  private:
-  static constexpr int RINGS_PER_DAY = QuickFinishRequest::RINGS_PER_DAY, TRIALS_PER_DAY = 10, COPPER_PER_EXCHANGE = 1000;
+  static constexpr int RINGS_PER_DAY = QuickFinishRequest::RINGS_PER_DAY, AWAKENING_RINGS_PER_DAY = 10, COPPER_PER_EXCHANGE = 1000;
   static constexpr int STONE_ID = 101001, AWAKENING_STONE_ID = 712001;
 
   struct Chain {
@@ -61,7 +61,7 @@ class Rings : public Feature {
   static constexpr Kind AWAKENING{.chain = &Chains::awakening,
                                   .taskType = TaskStaticInfo::minor,
                                   .message = MessageType::TASK_WAKE_UP_UPDATE,
-                                  .ringsPerDay = TRIALS_PER_DAY,
+                                  .ringsPerDay = AWAKENING_RINGS_PER_DAY,
                                   .giftId = AWAKENING_STONE_ID,
                                   .activityId = 0};
   static constexpr const Kind* KINDS[] = {&LOOP, &GUILD, &AWAKENING};
@@ -154,7 +154,7 @@ class Rings : public Feature {
   static const TaskRingTemplateInfo* rewardRow(const Kind& kind, int level) {
     if (&kind == &LOOP) return allTemplates::taskZhenyaoTemplateList->getTemplate(level / 10 * 10);
     if (&kind == &GUILD) return allTemplates::taskClubTemplateList->getTemplate(level / 10 * 10);
-    return nullptr;  // the reward of a trial is in its task row, like that of any quest
+    return nullptr;  // the reward of an awakening task is in its task row, like that of any quest
   }
 
   void reward(Player& player, const Kind& kind, int ringCount) {

@@ -83,7 +83,7 @@ SCENARIO(loop_task) {
   EXPECT_SOON_EQ(ownedCount(DAILY_TASKS_GIFT), 1);
 }
 
-SCENARIO(awakening_trials) {
+SCENARIO(awakening_tasks) {
   constexpr int TAOIST = 100402;
   auto stones = ownedCount(AWAKENING_STONE);
   auto before = purse();
@@ -95,7 +95,7 @@ SCENARIO(awakening_trials) {
   };
   for (int left = 10; left > 0; --left) {
     WAIT_UNTIL(offered(left), 240);
-    if (left == 9) station("second_trial");
+    if (left == 9) station("second_task");
     confirm();
   }
   WAIT_UNTIL(ownedCount(AWAKENING_STONE) == stones + 1, 240);

@@ -13,7 +13,7 @@
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
-constexpr int TRIAL = 11000, REALM = 12000, TOWER = 13000;  // the id of a mission is one of these plus its number
+constexpr int TRIBULATION = 11000, REALM = 12000, TOWER = 13000;  // the id of a mission is one of these plus its number
 
 template <class Page>
 void showPage() {
@@ -63,34 +63,34 @@ TEST_F(TowersTest, ThePromptToLeaveClosesIfFurtherMonstersAppear) {
   EXPECT_EQ(server.takeRequestCount(MessageType::QUIT_COPY), 1);
 }
 
-TEST_F(TowersTest, TheTrialSweepsTheLastMissionThatWasWon) {
+TEST_F(TowersTest, TheTribulationSweepsTheLastMissionThatWasWon) {
   constexpr int MISSION_COUNT = 18;
   for (auto [level, won] : {std::pair{35, 3}, {60, 9}, {60, MISSION_COUNT}}) {  // mission 4 needs level 36
     selfInfo().level = level;
-    sendProgress(CopyId::DUJIE, TRIAL + won + 1, 0);
+    sendProgress(CopyId::DUJIE, TRIBULATION + won + 1, 0);
     showPage<SceneTryCopyDujiePanel>();
     tap("prevBtn");
     tap("sweepBtn");
-    EXPECT_EQ(server.takeRequest<CopySdStartRequest>(MessageType::COPY_SD_START)->missionId, TRIAL + won);
+    EXPECT_EQ(server.takeRequest<CopySdStartRequest>(MessageType::COPY_SD_START)->missionId, TRIBULATION + won);
     layers().closeAllWindows();
   }
 }
 
-TEST_F(TowersTest, TheTrialFightsTheNextMissionAndSweepsTheOneBefore) {
-  sendProgress(CopyId::DUJIE, TRIAL + 12, 0);
+TEST_F(TowersTest, TheTribulationFightsTheNextMissionAndSweepsTheOneBefore) {
+  sendProgress(CopyId::DUJIE, TRIBULATION + 12, 0);
   showPage<SceneTryCopyDujiePanel>();
   tap("fightBtn");
   EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY)->choice, 12);
   tap("sweepBtn");
-  EXPECT_EQ(server.takeRequest<CopySdStartRequest>(MessageType::COPY_SD_START)->missionId, TRIAL + 11);
+  EXPECT_EQ(server.takeRequest<CopySdStartRequest>(MessageType::COPY_SD_START)->missionId, TRIBULATION + 11);
   server.send(MessageType::COPY_SD_START, CopySdStart{CopyId::DUJIE, 1});
   EXPECT_FALSE(widget("sweepBtn").touchable());
   tap("item_panel1");  // a mission that was already passed
   EXPECT_FALSE(widget("fightBtn").touchable());
 }
 
-TEST_F(TowersTest, ALongSwipeTurnsTheChapterOfTheTrial) {
-  sendProgress(CopyId::DUJIE, TRIAL + 12, 0);
+TEST_F(TowersTest, ALongSwipeTurnsTheChapterOfTheTribulation) {
+  sendProgress(CopyId::DUJIE, TRIBULATION + 12, 0);
   showPage<SceneTryCopyDujiePanel>();
   app().runFrames(1);
   Point from = widget("item_panel4").windowRect().centre();
@@ -101,7 +101,7 @@ TEST_F(TowersTest, ALongSwipeTurnsTheChapterOfTheTrial) {
   }
 }
 
-TEST_F(TowersTest, APassedTrialIsLeftAfterTenSeconds) {
+TEST_F(TowersTest, APassedTribulationIsLeftAfterTenSeconds) {
   PanelSlot<CopyDJCompletePanel>().open();
   runSeconds(11);
   EXPECT_EQ(server.takeRequestCount(MessageType::QUIT_COPY), 1);
@@ -126,14 +126,14 @@ TEST(TowersPicture, PagesWithoutATabInTheHub) {
     checkScreenPicture(name, {}, [&] {
       loadTables();
       selfInfo().level = 40;
-      models::copyInfo->setMissions({CopyId::DUJIE, TRIAL + 4, 0});
+      models::copyInfo->setMissions({CopyId::DUJIE, TRIBULATION + 4, 0});
       models::copyInfo->setMissions({CopyId::MIJING, REALM + 3, REALM + 2});
       open();
     });
   };
-  checkPicture("trial", showPage<SceneTryCopyDujiePanel>);
+  checkPicture("tribulation", showPage<SceneTryCopyDujiePanel>);
   checkPicture("secret_realm", showPage<SceneTryCopyMJPanel>);
-  checkPicture("trial_passed", [] {
+  checkPicture("tribulation_passed", [] {
     PanelSlot<CopyDJCompletePanel>().open();
     onLayer(&ContainerManager::fixUIContainer, {0, 400})(*make<CopyMJFollowPanel>());
     onLayer(&ContainerManager::fixUIContainer, {0, 300})(*make<CopyDJFollowPanel>());
