@@ -2,6 +2,7 @@
 // Then they leap to the place where their enemy stood, or cast a spell. A boss that hits nobody is dazed for a moment. The less health they
 // have left, the sooner they strike again. In several stages they speak, rest and call helpers, who leave when the fight is over. A player
 // whom they have defeated revives nearby and finds them as wounded as before, even days later.
+#include <cmath>
 #include <set>
 
 #include "data/static/hero/skill_template.h"
@@ -121,8 +122,10 @@ class BossMoves : public Feature {
  private:
   static constexpr int64_t FIRST_MOVE_DELAY_MS = 3000, MIN_MOVE_INTERVAL_MS = 7000, WIND_UP_MS = 2000, LEAP_DURATION_MS = 300,
                            DAZE_MS = 2000;
-  static constexpr int HIT_RANGE = 120, SHOCKWAVE_RANGE = 200, HELPER_DISTANCE = 130;  // px
-  static constexpr int JUMP_KIND = 1;                                                  // the animation that the client shows
+  static constexpr int HIT_RANGE = 116, SHOCKWAVE_RANGE = 197;  // px to the left and right, as the marks on the ground are drawn
+  static constexpr double MARK_HEIGHT = 74.0 / 116;             // of a mark, in relation to its width
+  static constexpr int HELPER_DISTANCE = 130;                   // px
+  static constexpr int JUMP_KIND = 1;                           // the animation that the client shows
   // The level makes a move twice as strong as a basic attack. World bosses bite hard enough.
   static constexpr int MOVE_SKILL_LEVEL = 6, WORLD_BOSS_MOVE_SKILL_LEVEL = 1;
   static constexpr int MIN_HEAVY_LEVEL = 40;                             // of bosses with heavy moves, see minDamagePercent()
@@ -283,10 +286,15 @@ class BossMoves : public Feature {
     return places;
   }
 
+  // The marks are flat ellipses, because the ground is seen from the side.
+  static bool isInMark(MapPoint point, MapPoint middle, int range) {
+    return std::hypot(point.x - middle.x, (point.y - middle.y) / MARK_HEIGHT) < range;
+  }
+
   static std::vector<Player*> playersIn(const Monster& boss, const std::vector<MapPoint>& places, int range) {
     std::vector<Player*> players;
     for (auto& [id, player] : boss.zone->players) {
-      bool isInRange = std::ranges::any_of(places, [&](MapPoint place) { return distance(player->place, place) < range; });
+      bool isInRange = std::ranges::any_of(places, [&](MapPoint place) { return isInMark(player->place, place, range); });
       if (player->isOnMap && player->isAlive() && isInRange) players.push_back(player);
     }
     return players;
