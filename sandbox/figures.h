@@ -41,9 +41,10 @@ struct Fighter {
   int64_t foughtAtMs = 0;    // last hit that it dealt or took
   int64_t attackedAtMs = 0;  // last hit that it dealt
   int64_t invulnerableUntilMs = 0;
-  int64_t leaptAtMs = 0;   // when a boss last leapt; attacks that arrive soon afterwards may be meant for its earlier place
-  bool hasResult = false;  // its battle is over: it can neither attack nor be hit
-  bool isRemoved = false;  // from the world, in this step; at its end, the fighter is deleted
+  int64_t dazedUntilMs = 0;  // until then, no attack on it misses, and each does double damage
+  int64_t leaptAtMs = 0;     // when a boss last leapt; attacks that arrive soon afterwards may be meant for its earlier place
+  bool hasResult = false;    // its battle is over: it can neither attack nor be hit
+  bool isRemoved = false;    // from the world, in this step; at its end, the fighter is deleted
   bool isAlive() const { return hp > 0; }
 };
 

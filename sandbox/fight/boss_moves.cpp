@@ -1,7 +1,8 @@
 // Special moves of bosses. They wind up, and marks on the ground show where they will strike, so that the player has time to step aside.
-// Then they leap to the place where their enemy stood, or cast a spell. A boss that hits nobody is dazed for a moment. The less health they
-// have left, the sooner they strike again. In several stages they speak, rest and call helpers, who leave when the fight is over. A player
-// whom they have defeated revives nearby and finds them as wounded as before, even days later.
+// Then they leap to the place where their enemy stood, or cast a spell. A boss that hits nobody is dazed for a moment and takes double
+// damage, so that stepping aside does not make the fight longer. The less health bosses have left, the sooner they strike again. In several
+// stages they speak, rest and call helpers, who leave when the fight is over. A player whom they have defeated revives nearby and finds
+// them as wounded as before, even days later.
 #include <cmath>
 #include <set>
 
@@ -121,7 +122,7 @@ class BossMoves : public Feature {
 
  private:
   static constexpr int64_t FIRST_MOVE_DELAY_MS = 3000, MIN_MOVE_INTERVAL_MS = 7000, WIND_UP_MS = 2000, LEAP_DURATION_MS = 300,
-                           DAZE_MS = 2000;
+                           DAZE_MS = 3000;
   static constexpr int HIT_RANGE = 116, SHOCKWAVE_RANGE = 197;  // px to the left and right, as the marks on the ground are drawn
   static constexpr double MARK_HEIGHT = 74.0 / 116;             // of a mark, in relation to its width
   static constexpr int HELPER_DISTANCE = 130;                   // px
@@ -332,6 +333,7 @@ class BossMoves : public Feature {
 
   void daze(Monster& boss, Player& enemy, const BossMove& move) {
     world.monsters.holdStill(boss, DAZE_MS);
+    boss.dazedUntilMs = world.nowMs + DAZE_MS;
     world.showTip(enemy, boss.row->name + (move.kind == BossMove::leap ? "扑了个空，趁现在！" : "打了个空，趁现在！"));
   }
 

@@ -209,7 +209,8 @@ static Hit randomHit(World& world, const Fighter& attacker, const Fighter& targe
   int64_t plainDamage =
       std::max(baseDamage(attacker, target, level) * damageFactor(attacker, target, skill, level), minDamage(attacker, target, level));
   int64_t damage = std::max<int64_t>(1, plainDamage * world.randomInt(90, 110) / 100);
-  int luck = world.randomInt(1, 100);  // the lowest numbers miss, the highest do double damage
+  bool isDazed = world.nowMs < target.dazedUntilMs;
+  int luck = isDazed ? 100 : world.randomInt(1, 100);  // the lowest numbers miss, the highest do double damage
   bool isSafe = target.hasResult || world.nowMs < target.invulnerableUntilMs;
   if (isSafe || luck <= chancePercent(target.powers.dodge - attacker.powers.hit)) return {BehaviorType::miss, 0};
   bool isDouble = luck > 100 - chancePercent(attacker.powers.critical - target.powers.tenacity);

@@ -6,6 +6,7 @@
 #include "data/static/table/table_loader.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/behavior_type.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
@@ -283,7 +284,7 @@ TEST_F(StarterHero, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
   EXPECT_TRUE(player.hero.items.lower_bound(sandbox::Bag::FIRST_BOX_SLOT) != player.hero.items.end());
 }
 
-TEST_F(StarterHero, ABossStrikesOnlyWhoeverStaysWhereItHasWarned) {
+TEST_F(StarterHero, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
   constexpr int BOSS_MAP = 2202, MARK = 9101, POISON = 9115;
   player.level = 50;
   anna.send(MessageType::USER_FLY, UserFlyRequest{BOSS_MAP, 640, 570});
@@ -295,16 +296,28 @@ TEST_F(StarterHero, ABossStrikesOnlyWhoeverStaysWhereItHasWarned) {
       if (attack->skillId == skillId) count = count.value_or(0) + attack->targets.size();
     return count;
   };
-  for (int stepAside : {300, 0}) {
+  auto& blow = *sandbox::Fight::basicAttackOf(1);
+  auto countHardHits = [&] {  // of ten blows
+    for (int i = 0; i < 10; ++i) game.world.fight.strike(player, {&boss}, blow, 1, boss.place);
+    clock.advance(100);
+    int count = 0;
+    while (auto attack = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 0))
+      if (attack->attackerId == anna.id) count += attack->targets.at(0).hits.at(0).result == BehaviorType::powerHit;
+    return count;
+  };
+  for (MapPoint step : {MapPoint{300, 0}, {0, -90}, {0, 0}}) {  // a mark is 116 px wide and 74 px high, from its middle
+    SCOPED_TRACE(step.y);
     clock.advance(20'000);  // until the boss has calmed down
     MapPoint place{boss.home.x - 150, boss.home.y};
     player.powers.maxHP = player.hp = 1'000'000;  // so that the hero survives
     game.world.travel.setPlace(player, place);
-    game.world.fight.strike(player, {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
+    game.world.fight.strike(player, {&boss}, blow, 1, boss.place);
     for (int i = 0; i < 100 && !countTargets(MARK); ++i) clock.advance(50);
-    game.world.travel.setPlace(player, {place.x - stepAside, place.y});
+    game.world.travel.setPlace(player, {place.x + step.x, place.y + step.y});
     clock.advance(2100);  // until the boss strikes
-    EXPECT_EQ(countTargets(POISON), stepAside ? 0 : 1);
+    bool stays = step == MapPoint{};
+    EXPECT_EQ(countTargets(POISON), stays ? 1 : 0);
+    EXPECT_EQ(countHardHits() == 10, !stays);
   }
 }
 
