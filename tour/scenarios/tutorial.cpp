@@ -183,7 +183,9 @@ class Newcomer {
     if (tapTaskButton()) return true;
     if (globalData.currentCopyId <= 0 || CopyId::getNewlyCopyType(globalData.currentCopyId)) return false;
     if (globalData.currentCopyId == CopyId::MINESWEEPER) advanceClock(3 * MINUTES);
-    for (auto& [id, monster] : heroOnServer().zone->monsters) monster.hp = std::min(monster.hp, 1);  // other scenarios test these fights
+    auto& zone = *heroOnServer().zone;
+    if (!zone.isInstance) return false;  // the hero has already left; only the client does not know
+    for (auto& [id, monster] : zone.monsters) monster.hp = std::min(monster.hp, 1);  // other scenarios test these fights
     for (int task : {51, 63, 73})
       if (taskState(task) == TaskStaticInfo::finishNotSubmit) leaveCopy();
     return true;
