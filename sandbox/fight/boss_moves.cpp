@@ -186,7 +186,7 @@ class BossMoves : public Feature {
   // The hero whom it has defeated may come back with others, who strike first.
   void onMonsterHit(Monster& boss, Player& attacker, int) override {
     auto* battle = battleOf(boss);
-    if (battle && restoreWounds(boss, attacker)) battle->nextStage = latestStage(boss);
+    if (battle && restoreWounds(boss, attacker)) battle->nextStage = std::max(battle->nextStage, latestStage(boss));
   }
 
   void continueBattle(Monster& boss, Player& enemy) {

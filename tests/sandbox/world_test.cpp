@@ -484,6 +484,37 @@ TEST_F(WorldTest, WhoFallsToABossRevivesNearbyAndFindsItWounded) {
   EXPECT_LE(boss.hp, lastHp);
 }
 
+TEST_F(WorldTest, ABossRepeatsNoStageForAHeroWhoComesBackToIt) {
+  constexpr int SECOND_STAGE = 720161;  // at three quarters of its health
+  putKingOnMeadow();
+  FakePlayer anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
+  for (auto* client : {&anna, &ben}) {
+    client->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+    ASSERT_TRUE(client->receiveMap());
+  }
+  auto &player = *game.world.player(anna.id), &mate = *game.world.player(ben.id);
+  auto& boss = player.zone->monsters.begin()->second;
+  boss.powers.maxHP = 1'000'000;
+  auto countSpeeches = [&](sandbox::Player& attacker, int bossHp) {
+    boss.hp = bossHp;
+    attacker.hp = attacker.powers.maxHP = 1'000'000;
+    strikeUntilHurt(game.world.fight, attacker, boss, 1);
+    clock.advance(5000);
+    int count = 0;
+    while (auto words = ben.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 0)) count += words->id == SECOND_STAGE;
+    return count;
+  };
+  EXPECT_EQ(countSpeeches(player, 700'000), 1);
+  player.hp = 1;
+  strikeUntilHurt(game.world.fight, boss, player, 0);
+  clock.waitUntil([&] { return !boss.targetId; });
+  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
+  ASSERT_TRUE(anna.receiveMap());
+  EXPECT_EQ(countSpeeches(mate, 740'000), 1);
+  EXPECT_EQ(countSpeeches(player, 740'000), 0);
+  EXPECT_LT(boss.hp, 700'000);
+}
+
 // People in the story quote these words.
 TEST_F(WorldTest, AKingSpeaksItsLastWordsEvenIfOneBlowKillsIt) {
   constexpr int LAST_WORDS = 720164;
