@@ -86,7 +86,7 @@ class TimedBoxes : public Feature {
     Goods box{{world.randomElement(kinds).id, 1}};
     bool hasFitted = world.bag.addAndReturnRest(player, box[0]) == 0;
     // Warns the player if this box has taken the last free place, because bosses then leave no more boxes.
-    if (hasFitted && !world.bag.hasRoomFor(player.hero, box)) world.showTip(player, "宝箱栏已满，点“更多”里的“宝箱”开启");
+    if (hasFitted && !world.bag.hasRoomFor(player.hero, box)) world.showTip(player, "宝箱栏已满，请到“宝箱”里开启（图标可能在“更多”中）");
   }
 
   void equipForTrial(Player& player) override {
