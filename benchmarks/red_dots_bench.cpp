@@ -19,9 +19,9 @@ static Bench redDotsBench("red dots", [] {
     constexpr int CHECKS = 60, WALKS_PER_CHECK = 8, FRAMES = 2 * PlayerInfoTester::LONG_TICK_FRAMES, POTION = 100001;
     ItemPlaceUpdate fullBag;
     for (int place = GoodsInfoList::BAG; place < GoodsInfoList::BAG_END; ++place)
-      fullBag.places.push_back({.exists = true, .goods = {.goodsId = place, .templateId = POTION, .count = 9, .position = place}});
+      fullBag.slots.push_back({.exists = true, .goods = {.goodsId = place, .templateId = POTION, .count = 9, .position = place}});
     models::goodsInfoList->updateGoods(fullBag);
-    fullBag.places.resize(1);
+    fullBag.slots.resize(1);
 
     auto walkBag = [] {
       int64_t itemCount = 0;

@@ -28,7 +28,7 @@ struct Appearance;
 struct Deed {
   enum Kind {
     monsterKilled = -100,
-    monsterKilledByMate,  // a team-mate has killed a monster near this hero, and gets the loot and the experience
+    monsterKilledByMate,  // a mate near this hero has killed a monster, and gets the loot and the experience; see Quests::onMonsterKilled
     bossKilled,
     playerKilled,
     gathered,

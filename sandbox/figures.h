@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 
 #include "core/global_data.h"
 #include "protocol/scene_obj_type.h"
@@ -41,10 +42,11 @@ struct Fighter {
   int64_t foughtAtMs = 0;    // last hit that it dealt or took
   int64_t attackedAtMs = 0;  // last hit that it dealt
   int64_t invulnerableUntilMs = 0;
-  int64_t dazedUntilMs = 0;  // until then, no attack on it misses, and each does double damage
-  int64_t leaptAtMs = 0;     // when a boss last leapt; attacks that arrive soon afterwards may be meant for its earlier place
-  bool hasResult = false;    // its battle is over: it can neither attack nor be hit
-  bool isRemoved = false;    // from the world, in this step; at its end, the fighter is deleted
+  int64_t leaptAtMs = 0;         // when a boss last leapt; attacks that arrive soon afterwards may be meant for its earlier place
+  bool hasResult = false;        // its battle is over: it can neither attack nor be hit
+  bool isRemoved = false;        // from the world, in this step; at its end, the fighter is deleted
+  std::map<int, int64_t> buffs;  // by id of the row in buff.txt: time in ms when it ends
+  bool hasBuff(int buffId) const { return buffs.contains(buffId); }
   bool isAlive() const { return hp > 0; }
 };
 
@@ -84,7 +86,8 @@ struct Monster : Fighter {
   int64_t givesUpAtMs = NEVER;
   int64_t healsAtMs = NEVER;  // when it regains full health, unless it hunts again by then
   int64_t attacksAtMs = 0, wandersAtMs = 0, respawnsAtMs = 0;
-  std::any battle;  // what a boss with special moves is doing
+  std::set<int64_t> attackerIds = {};  // players who have hit it since it had full health
+  std::any battle;                     // what a boss with special moves is doing
 };
 
 struct Drop {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/static/hero/career_type.h"
+#include "protocol/pk_mode.h"
 #include "sandbox/goods.h"
 
 namespace sandbox {
@@ -44,7 +45,7 @@ struct Hero {
   int gold = 0, boundGold = 0, copper = 0;
   std::map<int, int> points;          // all other currencies, by id
   int boughtGold = 0, spentGold = 0;  // in total
-  int pkMode = 0;
+  PKmodeType::Mode pkMode = PKmodeType::PEACE;
   bool isMounted = false, isWelcomed = false;
   int footprintId = 0;
   int bagSize = 60;

@@ -13,6 +13,7 @@
 #include "sandbox/gifts.h"
 #include "sandbox/leaderboards/pages.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/team/teams.h"
 
 namespace sandbox {
 
@@ -197,6 +198,16 @@ void Chaos::onDayBegins() {
   }
 }
 
+// The smaller side, unless somebody in the lobby has a team-mate on the other one.
+bool Chaos::joinsRed(const Battle& battle, const Team& lobby) {
+  auto& [blue, red] = battle.teams;
+  auto isMate = [&](int64_t id) {
+    auto* team = world.feature<Teams>().findTeam(id);
+    return team && std::ranges::any_of(team->members, [&](int64_t mateId) { return lobby.seatOf(mateId) != 0; });
+  };
+  return std::ranges::any_of(red, isMate) || (red.size() < blue.size() && std::ranges::none_of(blue, isMate));
+}
+
 // Puts the members of a team on the same side, and disbands the team. Players who died during the search revive in the battle.
 void Chaos::startBattle(const std::vector<Player*>& captains) {
   Run* run = copies().openRun(CopyId::CHAOS);
@@ -205,7 +216,7 @@ void Chaos::startBattle(const std::vector<Player*>& captains) {
   for (auto* captain : captains) {
     auto* existingTeam = teamOf(captain->id);
     Team team = existingTeam ? *existingTeam : createTeam(captain->id);
-    auto& side = red.size() < blue.size() ? red : blue;
+    auto& side = joinsRed(battleOf(*run), team) ? red : blue;
     if (side.size() + team.seats.size() > SEATS) continue;  // no room for this team, so its captain goes on searching
     std::ranges::copy(team.seats | std::views::values, std::back_inserter(side));
     std::vector<int64_t> mates;
@@ -325,7 +336,7 @@ void Chaos::showBattle(Player& player) {
   auto* run = runOf(player);
   if (!run) return;
   auto& battle = battleOf(*run);
-  WarInfo3V3 message{player.side, run->endsAtSeconds, {battle.sides.begin(), battle.sides.end()}};
+  WarInfo3V3 message{WarInfo3V3::Camp{player.side}, run->endsAtSeconds, {battle.sides.begin(), battle.sides.end()}};
   for (int64_t id : battle.teams[player.side - 1]) {
     auto* mate = world.player(id);
     if (!mate || mate->zone != &run->zone) continue;

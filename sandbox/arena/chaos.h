@@ -57,6 +57,7 @@ class Chaos : public Match, Lobby {
 
   // The battle
   static Battle& battleOf(Run& run) { return dataOf<Battle>(run); }
+  bool joinsRed(const Battle& battle, const Team& lobby);
   void startBattle(const std::vector<Player*>& captains);
   MapPoint assignPlace(Run& run, Player& player) override;
   void onBegin(Run& run) override;

@@ -28,7 +28,7 @@ class Contest : public Match {
   static constexpr int COUNTDOWN_SECONDS = 10, REST_SECONDS = 20;  // before a fight begins, and between two fights
   static constexpr int REVIVAL_COUNT = 2, SCORE_PER_KILL = 10;
   // In pairs, so that each fighter begins beside one opponent: bots attack whoever is nearest.
-  static constexpr MapPoint CORNERS[] = {{560, 360}, {680, 260}, {920, 260}, {1040, 360}, {880, 560}, {720, 560}};
+  static constexpr MapPoint CORNERS[] = {{560, 560}, {680, 460}, {920, 460}, {1040, 560}, {880, 760}, {720, 760}};
   using Board = std::map<int64_t, StarcraftItemInfo>;  // by player id; empty until the fight begins
 
   struct Record {
@@ -132,11 +132,11 @@ class Contest : public Match {
   void addToBoard(Run& run, const Player& fighter) {
     StarcraftItemInfo line{.userId = fighter.id, .revival = REVIVAL_COUNT, .serverId = fighter.hero.server, .nick = fighter.hero.name};
     auto entry = boardOf(run).try_emplace(fighter.id, line).first;
-    entry->second.state = StarcraftItemInfo::PRESENT;
+    entry->second.state = StarcraftItemInfo::present;
   }
 
   void onLeaving(Run& run, Player& player) override {
-    if (auto* line = findIn(boardOf(run), player.id)) line->state = StarcraftItemInfo::AWAY;
+    if (auto* line = findIn(boardOf(run), player.id)) line->state = StarcraftItemInfo::away;
     showBoard(run);
   }
 

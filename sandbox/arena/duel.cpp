@@ -28,7 +28,7 @@ class Duels : public Match {
   static constexpr int MAX_ATTEMPTS = 5, OPENING_SECOND_OF_DAY = 10 * World::SECONDS_PER_HOUR;
   static constexpr int MAX_PRESTIGE_PER_DAY = 1000, FIGHTS_WITH_EXP_PER_DAY = 20;
   static constexpr int64_t COUNTDOWN_MS = 10'000;                  // of the client, before a duel
-  static constexpr MapPoint CORNERS[] = {{640, 400}, {960, 400}};  // where side 1 and side 2 start
+  static constexpr MapPoint CORNERS[] = {{640, 600}, {960, 600}};  // where side 1 and side 2 start
 
   struct Record {
     int score = 0;
@@ -134,7 +134,7 @@ class Duels : public Match {
   void startSearch(Player& player) {
     bool isOpen = player.hero.isOnTrial() || world.nowSeconds() >= world.startOfToday() + OPENING_SECOND_OF_DAY;
     bool mayFight = searches.isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && attemptsLeft(player) > 0;
-    int result = mayFight ? ZxMatchBegin::searching : ZxMatchBegin::failed;
+    auto result = mayFight ? ZxMatchBegin::searching : ZxMatchBegin::failed;
     player.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{isOpen ? result : ZxMatchBegin::closed});
     if (!isOpen || !mayFight) return world.refuseSilently(player);
     searches.start(player, CopyId::ZHANXIAN, [this](auto& players) { startFight(players); });

@@ -214,9 +214,12 @@ void Ladders::rewardFight(Player& player, const ArenaFightRequest& request, bool
   constexpr int HONOUR = 50, EXP_PER_LEVEL = 500;  // doubled for a win
   auto kind = request.kind;
   int factor = isWinner ? 2 : 1;
-  ArenaFight result{isWinner ? ArenaFightRecord::won : ArenaFightRecord::lost, request.rank, EXP_PER_LEVEL * player.level * factor,
-                    HONOUR * factor};
-  player.send(MessageType::ARENA_FIGHT, ArenaFightRecord{kind, result});
+  ArenaFight result{.kind = kind,
+                    .sign = isWinner ? ArenaFight::won : ArenaFight::lost,
+                    .rank = request.rank,
+                    .exp = EXP_PER_LEVEL * player.level * factor,
+                    .honour = HONOUR * factor};
+  player.send(MessageType::ARENA_FIGHT, result);
   world.reportDeed(player, {MessageType::ARENA_FIGHT, 1, kind});
   int points = result.honour * weekendFactor(world);
   world.give(player, {experience(result.exp), kind == ArenaKind::honour ? honour(points) : prestige(points)});
@@ -238,7 +241,7 @@ void Ladders::buyBoost(Player& player, ArenaKind::Kind kind) {
   bool hasPaid = boughtBoosts < ArenaInfo::ACTIVE_MAX && world.pay(player, {gold(ArenaInfo::ACTIVE_COST)});
   if (hasPaid) ++boughtBoosts;
   else world.refuseSilently(player);
-  player.send(MessageType::ARENA_ACTIVE, ArenaActive{kind, hasPaid ? 0 : 1});
+  player.send(MessageType::ARENA_ACTIVE, ArenaActive{kind, hasPaid ? ArenaActive::done : ArenaActive::refused});
 }
 
 void Ladders::buyTry(Player& player, ArenaKind::Kind kind) {

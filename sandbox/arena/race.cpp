@@ -45,7 +45,7 @@ class Races : public Match {
   void sendOpenRaces(Player& player) {
     for (auto [copyId, end] : windows_.read(player.id).endsAtSeconds) {
       int icon = copyId == CopyId::HUA_LINGJING ? ActivityIconList::LINGSHI_2 : ActivityIconList::LINGSHI_1;
-      if (end > world.nowSeconds()) player.send(MessageType::WAR_TIME, WarTime{icon, 1, end - OPEN_SECONDS, end});
+      if (end > world.nowSeconds()) player.send(MessageType::WAR_TIME, WarTime{icon, WarTime::running, end - OPEN_SECONDS, end});
     }
   }
 

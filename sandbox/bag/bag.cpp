@@ -46,9 +46,9 @@ void Bag::sendSlots(Player& player, const std::vector<int>& slots, bool areGaine
   ItemPlaceUpdate update;
   for (int slot : slots) {
     auto* item = findIn(player.hero.items, slot);
-    ItemPlaceUpdate::Place entry{slot, item != nullptr, areGained, {}};
+    ItemPlaceUpdate::Slot entry{slot, item != nullptr, areGained, {}};
     if (item) entry.goods = describe(*item, slot);
-    update.places.push_back(entry);
+    update.slots.push_back(entry);
   }
   player.send(MessageType::ITEM_PLACE_UPDATE, update);
   world.callHook(&Feature::onBagChanged, player);

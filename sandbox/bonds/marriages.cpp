@@ -132,7 +132,7 @@ void Marriages::showNextProposal(int64_t askedId) {
   auto result = checkProposal(proposer, askedId, proposal.ringGrade);
   if (result != MarryResult::sent) return rejectProposal(proposer.id, askedId, result);
   proposal.isShown = true;
-  world.player(askedId)->send(MessageType::MARRY_REPLEY, MarryProposalRecord{{proposer.id, proposal.ringGrade, proposer.name}});
+  world.player(askedId)->send(MessageType::MARRY_REPLEY, MarryProposal{proposer.id, proposal.ringGrade, proposer.name});
 }
 
 // A proposal lapses when the asked player logs out. It has no time limit, because the client would keep the lapsed proposal's window
@@ -238,7 +238,7 @@ void Marriages::raiseBond(Player& player) {
 
 void Marriages::raiseAccessory(Player& player, const PeiShiRequest& request) {
   auto& bond = bonds_[player.id];
-  auto* row = allTemplates::peiShiTemplateList->getTemplate(request.id);
+  auto* row = allTemplates::peiShiTemplateList->getTemplate(request.accessoryId);
   if (!row || bond.level <= row->needLirevanLevel) return world.refuse(player, "这件佩饰尚未开启");
   if (bond.accessories[row->id] >= PeiShiTemplateList::peiShiMaxLevel) return world.refuse(player, "这件佩饰已满级");
   if (bond.intimacy < row->needQinmiCount) return world.refuse(player, "亲密度不足");

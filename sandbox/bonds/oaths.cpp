@@ -141,15 +141,15 @@ void Oaths::sendProposal(const Hero& proposer, const OathRequest& request) {
     }
     auto& asked = *world.player(askedId);
     auto& other = *world.hero(otherId);
-    asked.send(MessageType::OATH_REPLAY, OathProposalRecord{{.userId1 = proposer.id,
-                                                             .userId1Name = proposer.name,
-                                                             .userId1Caree = proposer.career,
-                                                             .userId2 = other.id,
-                                                             .userId2Name = other.name,
-                                                             .userId2Caree = other.career,
-                                                             .type = request.grade,
-                                                             .position = seatNumber,
-                                                             .name = request.name}});
+    asked.send(MessageType::OATH_REPLAY, OathProposal{.userId1 = proposer.id,
+                                                      .userId1Name = proposer.name,
+                                                      .userId1Caree = proposer.career,
+                                                      .userId2 = other.id,
+                                                      .userId2Name = other.name,
+                                                      .userId2Caree = other.career,
+                                                      .type = request.grade,
+                                                      .position = seatNumber,
+                                                      .name = request.name});
     readsProposalUntilSeconds_[asked] = world.nowSeconds() + ANSWER_TIMEOUT_SECONDS;
   }
 }
@@ -286,7 +286,7 @@ void Oaths::sendGarden(Player& player, int type) {
   TaoYuanRecord garden{.pickedFruits = memberships_.read(player.id).pickedFruits};
   for (auto& [number, seat] : groupOf(player.id).seats)
     if (auto* hero = world.hero(seat.heroId))
-      garden.members.push_back({.position = number,
+      garden.members.push_back({.seat = number,
                                 .career = hero->career,
                                 .contribution = seat.contribution,
                                 .userId = hero->id,
@@ -321,7 +321,7 @@ void Oaths::waterTree(Player& player) {
 
 void Oaths::pickFruit(Player& player, const TaoYuanPickRequest& request) {
   auto& membership = memberships_[player.id];
-  auto* fruit = allTemplates::taoYuanTemplateList->getTemplate(request.id);
+  auto* fruit = allTemplates::taoYuanTemplateList->getTemplate(request.fruit);
   bool isRipe = fruit && membership.seatNumber != 0 && groupOf(player.id).treeGrowth() >= fruit->condition;
   if (!isRipe) world.refuse(player, "这颗仙桃还没有成熟");
   else if (contains(membership.pickedFruits, fruit->id)) world.refuse(player, "这颗仙桃已经摘过了");

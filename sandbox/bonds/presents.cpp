@@ -36,7 +36,7 @@ void Presents::onLogin(Player& player) {
 
 void Presents::sendDiscounts(Player& player) {
   ConsumenGiftShow show;
-  for (int kind : {ConsumenGiftShow::flowerRank, ConsumenGiftShow::fireworkRank, ConsumenGiftShow::freeMarriage})
+  for (auto kind : {ConsumenGiftShow::flowerRank, ConsumenGiftShow::fireworkRank, ConsumenGiftShow::freeMarriage})
     show.events.push_back({kind, hasLoveDiscount(player.hero, world.today()), world.startOfToday() + World::SECONDS_PER_DAY});
   player.send(MessageType::CONSUMENGIFTSHOW, show);
 }
@@ -75,7 +75,7 @@ void Presents::givePresent(int64_t giverId, int64_t receiverId, int templateId, 
     if (isFlower && marriages.partnerOf(heroId) == otherId) marriages.addIntimacy(heroId, points);
   if (auto* player = world.player(receiverId)) {
     sendTotal(*player, ranking);
-    player->send(isFlower ? MessageType::RECEIVE_FLOWER : MessageType::SEND_YANHUA, PresentRecord{{giverId, templateId, giver->name}});
+    player->send(isFlower ? MessageType::RECEIVE_FLOWER : MessageType::SEND_YANHUA, ReceivedPresent{giverId, templateId, giver->name});
   }
   PlayerNotice notice{.code = isFlower ? NoticeCode::sendFlower : NoticeCode::sendYanhua, .name = giver->name, .second = receiver->name};
   notice.templateId = templateId;

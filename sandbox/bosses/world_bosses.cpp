@@ -117,7 +117,8 @@ class WorldBosses : public Feature {
   void showWayOut(int mapId) {
     constexpr int WAY_OUT_TEXT_ID = 720190;
     for (auto* player : world.onlinePlayers())
-      if (player->zone && player->zone->mapId == mapId) player->send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = WAY_OUT_TEXT_ID});
+      if (player->zone && player->zone->mapId == mapId)
+        player->send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.textId = WAY_OUT_TEXT_ID});
   }
 
   void rewardAttackers(const Monster& boss, const Player& killer, const Goods& loot) {

@@ -104,8 +104,7 @@ std::vector<const Hero*> Bots::rivalsOf(const Hero& hero, size_t count) {
 void Bots::fillMap(Zone& zone) {
   auto isBot = [this](auto& entry) { return botsOnMaps_.contains(entry.first); };
   int missingBots = botsPerMap - static_cast<int>(std::ranges::count_if(zone.players, isBot));
-  bool isBossMap = MapTemplateList::isWorldBossMap(zone.mapId) || MapTemplateList::isJingyinBossMap(zone.mapId);
-  if (missingBots <= 0 || zone.isInstance || isBossMap) return;
+  if (missingBots <= 0 || zone.isInstance || Fight::isBossMap(zone)) return;
   int level = zone.monsters.empty() ? MAX_BOT_LEVEL : zone.map->minLevel + 3;
   for (auto* hero : nearLevel(level, roster().size())) {
     if (world.player(hero->id)) continue;
@@ -189,8 +188,8 @@ void Bots::findMonster(Player& player, Bot& bot) {
   }
 }
 
-// Bots leave a monster to a human player who attacks it, because the last hit gets the loot, the experience and the quest's count. An
-// attack by the player's pet is not enough.
+// Bots leave a monster to a human player who attacks it, because a monster killed by a bot brings the player no loot, no experience and no
+// count for a quest. An attack by the player's pet is not enough.
 void Bots::onMonsterHit(Monster& monster, Player& attacker, int) {
   if (!attacker.session || attacker.attackedAtMs != world.nowMs) return;
   for (auto& [id, bot] : botsOnMaps_) {

@@ -100,18 +100,18 @@ class Careers : public Feature {
   // If another slot of the plan already holds the skill, the two slots swap their skills.
   void setSkillSlot(Player& player, const ChangeSkillOfPlanRequest& request) {
     bool isPlan = request.plan >= 1 && request.plan <= PLAN_COUNT;
-    bool isSlot = request.place >= FIRST_SLOT && request.place <= LAST_SLOT;
+    bool isSlot = request.toSlot >= FIRST_SLOT && request.toSlot <= LAST_SLOT;
     if (!isPlan || !isSlot) return world.reportInvalidRequest(player, "fills a slot that no plan has");
     auto& slots = progress_[player.id].plans[request.plan];
-    int previousSkillId = slots[request.place];
+    int previousSkillId = slots[request.toSlot];
     for (auto& [slot, skillId] : slots)
       if (skillId == request.skillId) skillId = previousSkillId;
-    slots[request.place] = request.skillId;
+    slots[request.toSlot] = request.skillId;
   }
 
   void choosePlan(Player& player, const ChooseSkillPlanRequest& request) {
-    if (request.to < 1 || request.to > PLAN_COUNT) return world.reportInvalidRequest(player, "chooses a plan that nobody has");
-    progress_[player.id].currentPlan = request.to;
+    if (request.toPlan < 1 || request.toPlan > PLAN_COUNT) return world.reportInvalidRequest(player, "chooses a plan that nobody has");
+    progress_[player.id].currentPlan = request.toPlan;
   }
 
   void rename(Player& player, const ChangeNameRequest& request) {

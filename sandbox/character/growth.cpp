@@ -142,13 +142,15 @@ void Growth::addExperience(Player& player, int64_t exp) {
   world.callHook(&Feature::onLevelUp, player, previousLevel);
 }
 
-// After a change of the experience table, a hero may have less experience than the level requires. Such a hero keeps the level, or gets a
-// higher one if the story requires it, and gets as much experience as possible without reaching the next level.
+// After a change of the experience table, a hero may have less experience than the level requires. Such a hero keeps the level, and gets as
+// much experience as possible without reaching the next level. After a change of the story, its next quest may require a higher level than
+// the hero has reached, who then gets this level.
 void Growth::repairExperience(Hero& hero) {
   auto& levels = *allTemplates::experienceTemplateList;
-  if (hero.exp >= levels.totalExpAt(hero.level)) return;
+  bool hasLostExperience = hero.exp < levels.totalExpAt(hero.level);
   hero.level = std::max(hero.level, world.quests.nextStoryLevel(hero));
-  hero.exp = std::max(levels.totalExpAt(hero.level), levels.totalExpAt(hero.level + 1) - 1);
+  hero.exp = std::max(hero.exp, levels.totalExpAt(hero.level));
+  if (hasLostExperience) hero.exp = std::max(hero.exp, levels.totalExpAt(hero.level + 1) - 1);
 }
 
 void Growth::sendSkills(Player& player) {

@@ -17,7 +17,7 @@ class Growth : public Feature {
   SelfRecord self(const Player& player) const;
   void refresh(Player& player);
   void addExperience(Player& player, int64_t exp);
-  void repairExperience(Hero& hero);  // if the level now needs more experience than when it was reached
+  void repairExperience(Hero& hero);  // if the level or the story now needs more than when the hero was saved
   void sendSkills(Player& player);
 
  private:

@@ -129,7 +129,7 @@ void Talk::announceLater(const Hero& hero, PlayerNotice notice) {
   });
 }
 
-void Talk::announceRareGain(const Hero& hero, int code, const Goods& goods) {
+void Talk::announceRareGain(const Hero& hero, NoticeCode::Code code, const Goods& goods) {
   auto rare = rareOf(goods);
   if (!rare.empty()) announceLater(hero, {.code = code, .templateId = rare[0].templateId, .count = rare[0].count, .goods = rare});
 }

@@ -22,7 +22,8 @@ class Talk : public Feature {
   // Announces an achievement half a minute later, with the hero's name filled in. Another report with the same hero and code within that
   // time replaces the first.
   void announceLater(const Hero& hero, PlayerNotice notice);
-  void announceRareGain(const Hero& hero, int code, const Goods& goods);  // reports the rare items among `goods`, if there are any
+  void announceRareGain(const Hero& hero, NoticeCode::Code code,
+                        const Goods& goods);  // reports the rare items among `goods`, if there are any
 
   // Uses up one of the free loudspeaker messages that the player's VIP level gives every day. Returns false if none is left. Set by
   // VipPrivileges.

@@ -32,16 +32,16 @@ class ChildTraining : public Feature {
     return world.pay(player, {gold(Child::SKILL_DRAW_PRICE * count)});
   }
 
-  void drawSkills(Player& player, const ChildByte& request) {
+  void drawSkills(Player& player, const ChildSkillDrawRequest& request) {
     auto& child = children().stateOf(player).child;
     auto& bag = child.bagSkillList;
     auto& rows = allTemplates::childSkillAttrTemplateList->getTemplates();
-    bool canDraw = child.level >= Child::SKILLS_UNLOCK_LEVEL && (request.value == 1 || request.value == 10) && !rows.empty();
+    bool canDraw = child.level >= Child::SKILLS_UNLOCK_LEVEL && (request.count == 1 || request.count == 10) && !rows.empty();
     if (!canDraw) return world.refuse(player, "现在无法抽取技能");
-    if (std::ssize(bag) + request.value > Child::SKILL_BAG_SIZE) return world.refuse(player, "技能格不足，请先精修");
-    if (!payForDraws(player, child, request.value)) return;
+    if (std::ssize(bag) + request.count > Child::SKILL_BAG_SIZE) return world.refuse(player, "技能格不足，请先精修");
+    if (!payForDraws(player, child, request.count)) return;
     ChildDrawnSkills drawn;
-    for (int position = 1; std::ssize(drawn.skills) < request.value; ++position) {
+    for (int position = 1; std::ssize(drawn.skills) < request.count; ++position) {
       if (contains(bag, position, &ChildSkill::position)) continue;
       auto& row = world.randomElement(rows);
       bag.push_back({position, row.groupId, row.stage, 1});
@@ -52,20 +52,20 @@ class ChildTraining : public Feature {
   }
 
   void equipOrRemoveSkill(Player& player, const ChildSkillRequest& request) {
-    enum { done, sameIsEquipped, allSlotsTaken };
+    using Result = ChildSkillResult;
     auto& bag = children().stateOf(player).child.bagSkillList;
     auto* skill = findBy(bag, request.position, &ChildSkill::position);
     if (!skill) return world.refuse(player, "没有这个技能");
     bool isEquipping = request.operation == ChildSkillRequest::equip;
-    int result = done;
-    if (isEquipping && std::ranges::count(bag, 1, &ChildSkill::equipped) >= Child::MAX_EQUIPPED_SKILLS) result = allSlotsTaken;
+    auto result = Result::done;
+    if (isEquipping && std::ranges::count(bag, 1, &ChildSkill::equipped) >= Child::MAX_EQUIPPED_SKILLS) result = Result::allSlotsTaken;
     if (isEquipping && std::ranges::any_of(bag, [&](auto& other) { return other.equipped && other.skillId == skill->skillId; }))
-      result = sameIsEquipped;
-    if (result == done) {
+      result = Result::sameIsEquipped;
+    if (result == Result::done) {
       skill->equipped = isEquipping;
       children().refresh(player);
     } else world.refuseSilently(player);
-    player.send(MessageType::CHILD_OPERATE_SKILL, ChildByte{result});
+    player.send(MessageType::CHILD_OPERATE_SKILL, Result{result});
   }
 
   // Merges equal skills into the best of them, which is then equipped if any of them was.
@@ -102,9 +102,9 @@ class ChildTraining : public Feature {
     return nullptr;
   }
 
-  void refineSuit(Player& player, const ChildByte& request) {
-    auto* piece = requirePiece(player, request.value);
-    auto* row = allTemplates::childEquipTemplateList->getTemplate(request.value);
+  void refineSuit(Player& player, const SuitRefineRequest& request) {
+    auto* piece = requirePiece(player, request.piecePosition);
+    auto* row = allTemplates::childEquipTemplateList->getTemplate(request.piecePosition);
     if (!piece || !row || !children().payWithItemsOrGold(player, firstGoods(row->costGoods), {copper(row->costGold)})) return;
     children().randomizeSuit(*piece);
     children().refresh(player);
@@ -122,10 +122,10 @@ class ChildTraining : public Feature {
   }
 
   void inlayStone(Player& player, const InlayRequest& request) {
-    auto* piece = requirePiece(player, request.position);
+    auto* piece = requirePiece(player, request.piecePosition);
     if (!piece) return;
     auto inlaid = std::ranges::find(piece->stones, request.slot, &InlaidStone::slot);
-    int bagSlot = findStoneSlot(player, request.goodsId);
+    int bagSlot = findStoneSlot(player, request.stoneId);
     if (request.action == InlayRequest::takeOff && inlaid != piece->stones.end()) {
       if (!returnStone(player, *inlaid)) return world.refuse(player, "背包已满");
       piece->stones.erase(inlaid);
@@ -156,8 +156,8 @@ class ChildTraining : public Feature {
 
   void mergeStones(Player& player, const StoneMergeRequest& request) {
     auto& items = player.hero.items;
-    std::vector stoneSlots{findStoneSlot(player, request.main), findStoneSlot(player, request.first),
-                           findStoneSlot(player, request.second)};
+    std::vector stoneSlots{findStoneSlot(player, request.raisedId), findStoneSlot(player, request.firstUsedId),
+                           findStoneSlot(player, request.secondUsedId)};
     auto fits = [&](int bagSlot) {
       if (!bagSlot || std::ranges::count(stoneSlots, bagSlot) > 1) return false;
       const Item& stone = items[bagSlot];
@@ -166,7 +166,7 @@ class ChildTraining : public Feature {
     };
     if (!std::ranges::all_of(stoneSlots, fits) || items[stoneSlots[0]].strengthLevel >= MAX_STONE_LEVEL) {
       world.refuseSilently(player);
-      return player.send(MessageType::LINGSHI_OPERATE, ChildByte{0});
+      return player.send(MessageType::LINGSHI_OPERATE, StoneMergeResult{false});
     }
     auto& main = items[stoneSlots[0]];
     if (!world.pay(player, {copper(static_cast<int>(stoneMergeCost(main.stage, main.strengthLevel)))})) return;
@@ -174,7 +174,7 @@ class ChildTraining : public Feature {
     items.erase(stoneSlots[1]);
     items.erase(stoneSlots[2]);
     world.bag.sendSlots(player, stoneSlots);
-    player.send(MessageType::LINGSHI_OPERATE, ChildByte{1});
+    player.send(MessageType::LINGSHI_OPERATE, StoneMergeResult{true});
   }
 };
 }  // namespace

@@ -44,7 +44,7 @@ class CompanionGear : public Feature {
   void sendRefinement(Player& player, CompanionKind::Kind kind) {
     RefineInfo info{kind, {}};
     auto companion = companions().read(player.hero, kind);
-    for (auto& [slot, piece] : companion.pieces) info.list.push_back({slot, piece.level, piece.growValue});
+    for (auto& [slot, piece] : companion.pieces) info.pieces.push_back({slot, piece.level, piece.growValue});
     player.send(MessageType::SPECIAL_JINGLIAN_INFO, info);
   }
 

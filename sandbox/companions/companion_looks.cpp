@@ -48,15 +48,15 @@ class CompanionLooks : public Feature {
     auto kind = std::ranges::find(CompanionKind::ALL, request.lookCode, [](auto each) { return companionMessages(each).lookCode; });
     if (kind == CompanionKind::ALL.end()) return world.reportInvalidRequest(player, "changes the look of nobody");
     auto& companion = companions().stateOf(player, *kind);
-    bool isStageLook = request.look >= 1 && request.look <= companion.stage;
-    if (!isStageLook && !companion.specialLooks.contains(request.look)) return world.refuse(player, "尚未获得该外形");
-    companion.look = request.look;
+    bool isStageLook = request.lookId >= 1 && request.lookId <= companion.stage;
+    if (!isStageLook && !companion.specialLooks.contains(request.lookId)) return world.refuse(player, "尚未获得该外形");
+    companion.look = request.lookId;
     player.send(MessageType::XIAOFEI_HUANHUA, request);
     companions().refresh(player, *kind);
   }
 
   void unlockLook(Player& player, const UnlockLookRequest& request) {
-    auto* look = allTemplates::huaxingTemplateList->getTemplate(request.kind, request.look);
+    auto* look = allTemplates::huaxingTemplateList->getTemplate(request.kind, request.lookId);
     if (!look || !CompanionKind::hasSpecialLooks(request.kind))
       return world.reportInvalidRequest(player, "unlocks a look that does not exist");
     auto& companion = companions().stateOf(player, request.kind);
@@ -85,13 +85,13 @@ class CompanionLooks : public Feature {
 
   void upgradeLook(Player& player, const LookStarRequest& request) {
     if (!CompanionKind::hasSpecialLooks(request.kind)) return world.reportInvalidRequest(player, "raises a look that does not exist");
-    int* star = findIn(companions().stateOf(player, request.kind).specialLooks, request.look);
-    auto* next = star ? allTemplates::huaXingStarTemplateList->getTemplate(request.kind, request.look, *star + 1) : nullptr;
+    int* star = findIn(companions().stateOf(player, request.kind).specialLooks, request.lookId);
+    auto* next = star ? allTemplates::huaXingStarTemplateList->getTemplate(request.kind, request.lookId, *star + 1) : nullptr;
     if (!next) return world.refuse(player, "该外形现在无法升星");
     if (!world.pay(player, {firstGoods(next->amountList)})) return;
     ++*star;
-    sendSpecialLooks(player, request.kind, request.look);
-    refreshAndAnnounce(player, request.kind, {.code = NoticeCode::jinHuaNotice, .kind = request.kind, .stage = *star}, request.look);
+    sendSpecialLooks(player, request.kind, request.lookId);
+    refreshAndAnnounce(player, request.kind, {.code = NoticeCode::jinHuaNotice, .kind = request.kind, .stage = *star}, request.lookId);
   }
 };
 

@@ -62,7 +62,8 @@ CopyKind& Copies::kindOf(int copyId) {
 
 int Copies::entriesLeft(const Hero& hero, const CopyTemplateInfo& copy) {
   if (!CopyRules::checkCount(copy.copyId)) return 1;
-  auto* vip = CopyRules::has(copy.copyId, CopyRules::VipEntries) ? allTemplates::vipTemplateList->getTemplate(hero.vipLevel()) : nullptr;
+  auto* vip =
+      CopyRules::has(copy.copyId, CopyRules::ExtraVipEntries) ? allTemplates::vipTemplateList->getTemplate(hero.vipLevel()) : nullptr;
   int extraEntries = vip ? vip->materialCount : 0;
   return copy.dayTimes + extraEntries - valueAt(progress_.read(hero.id).entriesToday, copy.copyId);
 }
@@ -156,20 +157,16 @@ Run* Copies::enter(Player& player, int copyId, int missionNumber) {
   }
   auto& kind = kindOf(copyId);
   if (!checkEntry(player, *mission) || !kind.admit(player, *mission)) return nullptr;
-  Run* run = findJoinableRun(kind, *mission);
+  Run* run = findJoinableRun(player, *mission);
   if (!run) run = openRun(copyId, missionNumber);
   if (run) join(*run, player);
   else world.refuse(player, "副本暂未开放");
   return run;
 }
 
-Run* Copies::findJoinableRun(const CopyKind& kind, const CopyMissionTemplateInfo& mission) {
-  constexpr int MIN_REMAINING_SECONDS = 100;  // otherwise a new dungeon is opened; the shortest shared one, the quiz, lasts 160 s
-  if (!kind.rule.isShared) return nullptr;
-  auto found = std::ranges::find_if(runs_, [&](Run& run) {
-    bool hasTimeLeft = run.endsAtSeconds == 0 || run.endsAtSeconds >= world.nowSeconds() + MIN_REMAINING_SECONDS;
-    return run.mission == &mission && run.state <= Run::running && hasTimeLeft;
-  });
+Run* Copies::findJoinableRun(const Player& player, const CopyMissionTemplateInfo& mission) {
+  auto found = std::ranges::find_if(
+      runs_, [&](Run& run) { return run.kind.rule.isShared && run.state <= Run::running && run.kind.canJoin(run, player, mission); });
   return found == runs_.end() ? nullptr : &*found;
 }
 

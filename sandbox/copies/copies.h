@@ -77,7 +77,7 @@ class Copies : public Feature {
   // Returns an empty text if the player may enter.
   std::string refusalReason(Player& player, const CopyTemplateInfo& copy, const CopyMissionTemplateInfo& mission);
   void sweep(Player& player, const CopyRequest& request);
-  Run* findJoinableRun(const CopyKind& kind, const CopyMissionTemplateInfo& mission);
+  Run* findJoinableRun(const Player& player, const CopyMissionTemplateInfo& mission);
   void addMember(Run& run, Player& player);
   void removeMember(Run& run, Player& player);
   void bringBackDisconnected(Player& player);

@@ -16,6 +16,12 @@ Run* CopyKind::runOf(const Fighter& anybody) {
   return run && &run->kind == this ? run : nullptr;
 }
 
+bool CopyKind::canJoin(Run& run, const Player&, const CopyMissionTemplateInfo& mission) {
+  constexpr int MIN_REMAINING_SECONDS = 100;  // otherwise a new dungeon is opened; the shortest shared one, the quiz, lasts 160 s
+  bool hasTimeLeft = run.endsAtSeconds == 0 || run.endsAtSeconds >= world.nowSeconds() + MIN_REMAINING_SECONDS;
+  return run.mission == &mission && hasTimeLeft;
+}
+
 MapPoint CopyKind::assignPlace(Run& run, Player&) {
   MapPoint middle = run.zone.ground->middle();
   return world.randomPointNear({middle.x - 160, middle.y}, 20, 60);

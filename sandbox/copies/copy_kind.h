@@ -70,7 +70,7 @@ class CopyKind : public Feature {
     int minionId = 0, minionsPerWave = 0;
     bool bossInEachWave = false;  // false: the mission's boss comes only with the last wave
     int bossLives = 1;            // see Foe::lives
-    bool isShared = false;        // players join others who are in the same mission
+    bool isShared = false;        // players join others who are inside, see canJoin()
     bool isOnPublicMap = false;   // among its monsters, not on an instance of the map
     bool sendsAward = false;      // sends COPY_DEFENCEDAWARD at the end, and the client shows the result
     bool keepsProgress = false;   // midnight does not set heroes back to the first mission
@@ -86,6 +86,8 @@ class CopyKind : public Feature {
   virtual int missionNumberFor(Player&, int choice) { return choice; }
   // Takes the price, or tells the player why not and returns false.
   virtual bool admit(Player&, const CopyMissionTemplateInfo&) { return true; }
+  // Whether a player who enters this mission of a shared dungeon joins this run. By default, if it is the same mission and has time left.
+  virtual bool canJoin(Run&, const Player&, const CopyMissionTemplateInfo& mission);
   // Where the player arrives and revives; may also set the player's side.
   virtual MapPoint assignPlace(Run&, Player&);
   virtual MapPoint monsterPlace(Run& run);              // for the next monster of a wave

@@ -29,7 +29,7 @@ Player& DungeonBots::addBot(Zone& zone, const Hero& hero, Orders orders) {
   player.hp = powers.maxHP;
   player.side = orders.side;
   player.zone = &zone;
-  orders.place = zone.ground->nearestFree(orders.place);
+  orders.place = world.travel.findRoomNear(player, zone.ground->nearestFree(orders.place));
   player.place = orders.place;
   bots_[player.id] = {orders, {{player.place}, player.speed(), 0}, world.nowMs + orders.startDelayMs};
   world.sight.enterView(player);

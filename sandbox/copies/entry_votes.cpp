@@ -63,14 +63,14 @@ void EntryVotes::onLogout(Player& player) {
   if (vote != votes_.end()) cancelVote(vote->first, player.id);
 }
 
-int EntryVotes::checkMember(Player& player, int copyId) {
+CopyVote::State EntryVotes::checkMember(Player& player, int copyId) {
   auto& copy = *allTemplates::copyTemplateList->getTemplate(copyId);
   if (copies().runOf(player)) return CopyVote::busy;
   if (player.level < copy.minLevel) return CopyVote::levelTooLow;
   return copies().entriesLeft(player.hero, copy) > 0 ? CopyVote::agrees : CopyVote::noEntryLeft;
 }
 
-static std::string refusalText(int state, int copyId) {
+static std::string refusalText(CopyVote::State state, int copyId) {
   switch (state) {
     case CopyVote::levelTooLow: return formatText("还不到%s级", allTemplates::copyTemplateList->getTemplate(copyId)->minLevel);
     case CopyVote::noEntryLeft: return "今日次数已用完";
@@ -79,7 +79,7 @@ static std::string refusalText(int state, int copyId) {
   }
 }
 
-void EntryVotes::countAnswer(int64_t leaderId, int64_t memberId, int state) {
+void EntryVotes::countAnswer(int64_t leaderId, int64_t memberId, CopyVote::State state) {
   auto* vote = findIn(votes_, leaderId);
   if (!vote || !vote->states.contains(memberId)) return;
   vote->states[memberId] = state;
@@ -113,7 +113,7 @@ std::vector<Player*> EntryVotes::voters(int64_t leaderId) {
   return players;
 }
 
-void EntryVotes::sendAnswer(int64_t leaderId, int64_t heroId, int state) {
+void EntryVotes::sendAnswer(int64_t leaderId, int64_t heroId, CopyVote::State state) {
   auto& hero = *world.hero(heroId);
   sendToVoters(leaderId, MessageType::COPY_ENTER_AGREE, CopyEnterAgree{state, {hero.server, hero.name}});
 }

@@ -18,20 +18,20 @@ class EntryVotes : public Feature {
   struct Vote {
     int copyId = 0;
     int64_t startedAtMs = 0;
-    std::map<int64_t, int> states;  // by hero id: the member's CopyVote::State
+    std::map<int64_t, CopyVote::State> states;  // by hero id
   };
   void onLogout(Player& player) override;
 
   void apply(Player& leader, const CopyEnterApplyRequest& request);
   void answer(Player& player, const CopyEnterAgreeRequest& request);
   std::map<int64_t, Vote>::iterator findVote(int64_t heroId);
-  int checkMember(Player& player, int copyId);  // CopyVote::agrees, or why the player cannot enter
-  void countAnswer(int64_t leaderId, int64_t memberId, int state);
+  CopyVote::State checkMember(Player& player, int copyId);  // CopyVote::agrees, or why the player cannot enter
+  void countAnswer(int64_t leaderId, int64_t memberId, CopyVote::State state);
   void cancelVote(int64_t leaderId, int64_t hinderingId, const std::string& reason = "无法同行");
   void enterCopy(int64_t leaderId);
 
   std::vector<Player*> voters(int64_t leaderId);
-  void sendAnswer(int64_t leaderId, int64_t heroId, int state);
+  void sendAnswer(int64_t leaderId, int64_t heroId, CopyVote::State state);
   template <class Record>
   void sendToVoters(int64_t leaderId, int type, const Record& record) {
     for (auto* player : voters(leaderId)) player->send(type, record);

@@ -8,7 +8,7 @@ namespace {
 
 class Expedition : public CopyKind {
  public:
-  explicit Expedition(World& theWorld) : CopyKind(theWorld, {ID}, {.keepsProgress = true}) {}
+  explicit Expedition(World& theWorld) : CopyKind(theWorld, {ID}, {.bossLives = 2, .keepsProgress = true}) {}
 
  private:
   static constexpr int ID = CopyId::EXPEDITION, BOSSES_PER_CHAPTER = 9, CHAPTER_COUNT = 5;

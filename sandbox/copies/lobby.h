@@ -34,6 +34,7 @@ class Lobby {
   Team* teamOf(int64_t heroId);
   std::vector<Player*> onlineMembers(const Team& team);
   Team& createTeam(int64_t captainId);
+  void invite(Player& captain, const SeatOffer& offer);
   void disband(int64_t memberId);  // removes the member's team and notifies nobody
   void quit(Player& player);
   void quitWithReservation(Player& player);                // for disconnected players, who get their seats back
@@ -46,7 +47,6 @@ class Lobby {
     int64_t heroId = 0, madeAtMs = 0;
   };
   bool isReady(int64_t heroId);
-  void invite(Player& captain, const SeatOffer& offer);
   void answer(int64_t heroId, const SeatAnswer& answer);
   void kick(Player& captain, int seat);
   void takeSeat(Team& team, int seat, int64_t heroId);

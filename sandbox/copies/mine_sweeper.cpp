@@ -20,7 +20,7 @@ class MineSweeper : public CopyKind {
 
  private:
   static constexpr int MINE_ID = 11480, MINES_PER_CLUSTER = 5, SWEEP_COUNT = 3, SCORE_PER_MINE = 10;
-  static constexpr MapPoint CLUSTERS[] = {{500, 260}, {800, 240}, {1100, 260}, {500, 560}, {800, 580}, {1100, 560}};
+  static constexpr MapPoint CLUSTERS[] = {{500, 460}, {800, 440}, {1100, 460}, {500, 760}, {800, 780}, {1100, 760}};
 
   static int& sweepsLeft(Run& run) { return dataOf<int>(run); }
 

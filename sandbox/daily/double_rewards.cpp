@@ -9,13 +9,13 @@ class DoubleRewards : public Feature {
   using Feature::Feature;
 
  private:
-  void onLogin(Player& player) override { sendDoubledKinds(player); }
-  void onNewDay(Player& player) override { sendDoubledKinds(player); }
-  void sendDoubledKinds(Player& player) {
-    using enum ActivityInfo::Doubled;
+  void onLogin(Player& player) override { sendDoubledRewards(player); }
+  void onNewDay(Player& player) override { sendDoubledRewards(player); }
+  void sendDoubledRewards(Player& player) {
+    using enum DoubleWelfare::Reward;
     DoubleWelfare message;
-    for (int kind : {butterflyExp, treasureDigExp, prestige, honour, fortune, vipBoss, expPurchase})
-      message.kinds.push_back({kind, weekendFactor(world) > 1});
+    for (auto reward : {butterflyExp, treasureDigExp, prestige, honour, fortune, vipBoss, expPurchase})
+      message.changes.push_back({reward, weekendFactor(world) > 1});
     player.send(MessageType::DOUBLEWELFARE, message);
   }
 };

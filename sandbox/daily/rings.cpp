@@ -41,7 +41,8 @@ class Rings : public Feature {
 
   struct Kind {
     Chain Chains::* chain;
-    int taskType, message, ringsPerDay;
+    TaskStaticInfo::Kind taskType;
+    int message, ringsPerDay;
     int giftId;      // item given for the last ring of a day
     int activityId;  // 0 = counts for no activity
     bool isForGuild() const { return taskType == TaskStaticInfo::league; }
@@ -178,7 +179,7 @@ class Rings : public Feature {
     int taskId = taskOf(player, kind);
     int amount = progressOf(player, kind).finishedRings + offersRing;
     if (&kind != &LOOP) player.send(kind.message, TaskRingRecord{taskId, amount, 0, offersRing});
-    else player.send(kind.message, TaskZhenyaoUpdate{.taskId = taskId, .amount = amount, .finish = offersRing});
+    else player.send(kind.message, TaskZhenyaoUpdate{.taskId = taskId, .amount = amount, .isNextOffered = offersRing});
   }
 
   UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {

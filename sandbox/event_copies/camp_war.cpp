@@ -30,7 +30,7 @@ class CampWar : public TimedCopy {
   static constexpr int TITLE_HELP_TEXT_ID = 11511;
 
   // Equally far from one another, so that no camp lies between the other two.
-  static constexpr MapPoint CAMP_PLACES[CAMP_COUNT] = {{560, 900}, {1360, 900}, {960, 210}};
+  static constexpr MapPoint CAMP_PLACES[CAMP_COUNT] = {{560, 960}, {1360, 960}, {960, 270}};
   struct Soldier {
     YuanGuRankPlayerInfo info;
     int killStreak = 0;
@@ -86,7 +86,7 @@ class CampWar : public TimedCopy {
     int killStreak = earlierKills + 1;
     if (endedStreak >= MIN_ANNOUNCED_STREAK)
       announce(run, {.code = NoticeCode::yuanGuStopKill, .name = victor.hero.name, .second = player.hero.name, .count = endedStreak});
-    if (winner->info.score == 0) victor.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = TITLE_HELP_TEXT_ID});
+    if (winner->info.score == 0) victor.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.textId = TITLE_HELP_TEXT_ID});
     winner->info.score += POINTS_PER_KILL + POINTS_PER_EARLIER_KILL * earlierKills;
     setKillStreak(run, victor, killStreak);
     if (killStreak % MIN_ANNOUNCED_STREAK == 0)

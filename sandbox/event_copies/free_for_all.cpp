@@ -5,6 +5,7 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/dungeon_bots.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/map/gathering.h"
 #include "sandbox/map/travel.h"
 
@@ -27,7 +28,7 @@ void FreeForAll::addBots(Run& run, int count, MapPoint place) {
 std::vector<Player*> FreeForAll::botsIn(Run& run) { return world.feature<DungeonBots>().botsOn(run.zone); }
 
 void FreeForAll::walkTo(Player& rival, MapPoint place) {
-  if (!hasBuff(rooted, rival)) world.feature<DungeonBots>().walkTo(rival, rival.zone->ground->nearestFree(place));
+  if (!rival.hasBuff(rooted)) world.feature<DungeonBots>().walkTo(rival, rival.zone->ground->nearestFree(place));
 }
 
 void FreeForAll::stopPlayer(Player& player) {
@@ -37,11 +38,13 @@ void FreeForAll::stopPlayer(Player& player) {
 }
 
 void FreeForAll::showCast(Player& caster, Player& target, int skillId, std::optional<MapPoint> thrownTo) {
-  constexpr int PUSHED_JUMP_KIND = 4;
   MapPoint place = target.zone->ground->nearestFree(thrownTo.value_or(target.place));
   if (thrownTo) stopPlayer(target);
-  TargetAttack::Target met{
-      .id = target.id, .kind = target.kind, .hitBack = thrownTo ? PUSHED_JUMP_KIND : 0, .hitBackTo = place, .state = target.state};
+  TargetAttack::Target met{.id = target.id,
+                           .kind = target.kind,
+                           .hitBack = thrownTo ? JumpType::push : JumpType::none,
+                           .hitBackTo = place,
+                           .state = target.state};
   TargetAttack attack{.kind = caster.kind,
                       .attackerId = caster.id,
                       .skillId = skillId,
@@ -55,20 +58,8 @@ void FreeForAll::showCast(Player& caster, Player& target, int skillId, std::opti
 }
 
 void FreeForAll::addBuff(Buff buff, Player& player, int seconds) {
-  int64_t ms = seconds * int64_t{1000};
   if (buff == rooted) stopPlayer(player);
-  buffs_[{player.id, buff}] = world.nowMs + ms;
-  world.sendToViewers(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{buff, true}}});
-  world.runAfter(ms, [this, key = std::pair{player.id, buff}] {
-    if (!buffs_.contains(key) || buffs_[key] > world.nowMs) return;  // the buff was removed or renewed before it ended
-    buffs_.erase(key);
-    if (auto* bearer = world.player(key.first)) removeBuff(key.second, *bearer);
-  });
-}
-
-void FreeForAll::removeBuff(Buff buff, Player& player) {
-  buffs_.erase({player.id, buff});
-  world.sendToViewers(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{buff, false}}});
+  world.fight.addBuff(player, buff, seconds * int64_t{1000});
 }
 
 void FreeForAll::castBack(const Player& rival, const Player& culprit, int skillId) {

@@ -19,13 +19,10 @@ class FreeForAll : public TimedCopy {
 
   void showCast(Player& caster, Player& target, int skillId, std::optional<MapPoint> thrownTo = {});
   void addBuff(Buff buff, Player& player, int seconds);
-  void removeBuff(Buff buff, Player& player);
-  bool hasBuff(Buff buff, const Player& player) const { return buffs_.contains({player.id, buff}); }
   void castBack(const Player& rival, const Player& culprit, int skillId);  // after a while, if the rival is a bot
 
  private:
   void stopPlayer(Player& player);
-  std::map<std::pair<int64_t, Buff>, int64_t> buffs_;  // by hero id and buff: time in ms when it ends
 };
 
 }  // namespace sandbox

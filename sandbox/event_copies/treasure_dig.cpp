@@ -9,6 +9,7 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/daily/double_rewards.h"
 #include "sandbox/event_copies/free_for_all.h"
+#include "sandbox/fight/fight.h"
 #include "sandbox/map/gathering.h"
 #include "sandbox/map/sight.h"
 
@@ -40,7 +41,7 @@ class TreasureDig : public FreeForAll {
 
   void onRunSecond(Run& run) override {
     for (auto* rival : botsIn(run)) {
-      if (hasBuff(rooted, *rival) || rival->path.size() > 1) continue;
+      if (rival->hasBuff(rooted) || rival->path.size() > 1) continue;
       auto* chest = findChest(run, *rival);
       if (rival->gatheredSpotId) {
         if (world.nowMs - rival->gatheringSinceMs >= run.zone.spots.at(rival->gatheredSpotId).row->collectTime)
@@ -69,9 +70,9 @@ class TreasureDig : public FreeForAll {
     auto* run = runOf(player);
     if (!run || run->state != Run::running) return;
     int foundCopper = run->mission->copper * world.randomInt(5, 15) / 10;
-    if (hasBuff(lucky, player)) {
+    if (player.hasBuff(lucky)) {
       foundCopper *= 2;
-      removeBuff(lucky, player);
+      world.fight.removeBuff(player, lucky);
       copies().sendToMembers(*run, MessageType::PLAYER_NOTICE,
                              PlayerNotice{.code = NoticeCode::tanbaoNamedNotice, .name = player.hero.name});
     }
@@ -104,7 +105,7 @@ class TreasureDig : public FreeForAll {
   bool castCopySkill(Run& run, Player& caster, Player& target, int skillId) override {
     using Skill = SkillTemplateList;
     if (run.state != Run::running) return true;
-    if (&caster != &target && hasBuff(shielded, target)) {
+    if (&caster != &target && target.hasBuff(shielded)) {
       world.showTip(caster, "对方有金钟护宝，法术无效");
       return true;
     }

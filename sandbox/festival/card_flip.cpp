@@ -32,8 +32,9 @@ class CardFlip : public Feature {
     return hand;
   }
 
-  void flip(Player& player, const FestivalChoice& card) {
-    if (card.number < 1 || card.number > CardHand::CARD_COUNT) return world.reportInvalidRequest(player, "turns a card that is not there");
+  void flip(Player& player, const CardFlipRequest& card) {
+    if (card.position < 1 || card.position > CardHand::CARD_COUNT)
+      return world.reportInvalidRequest(player, "turns a card that is not there");
     if (!checkFestivalRuns(world, player)) return;
     bool isCurrentHand = hands_.read(player.id).endsAtSeconds == endOfHourSeconds();
     auto& hand = currentHand(player);
@@ -41,12 +42,12 @@ class CardFlip : public Feature {
       sendHand(player);
       return world.refuse(player, "新一轮翻牌开始了");
     }
-    if (hand.turnedPrizes.contains(card.number)) return world.refuse(player, "这张牌已经翻开了");
+    if (hand.turnedPrizes.contains(card.position)) return world.refuse(player, "这张牌已经翻开了");
     if (hand.flipsLeft() == 0 || hand.hiddenPrizes.empty()) return world.refuse(player, "本轮的翻牌次数已用完");
     if (!world.pay(player, {gold(CardHand::GOLD_PER_FLIP)})) return;
     auto drawn = hand.hiddenPrizes.begin() + world.randomInt(0, static_cast<int>(hand.hiddenPrizes.size()) - 1);
     auto prize = *drawn;
-    hand.turnedPrizes[card.number] = prize;
+    hand.turnedPrizes[card.position] = prize;
     hand.hiddenPrizes.erase(drawn);
     world.give(player, {prize});
     sendHand(player);

@@ -10,11 +10,11 @@ class FestivalShop : public Feature {
   explicit FestivalShop(World& theWorld) : Feature(theWorld) { on(MessageType::DOUBLE_ELEVEN_THREE_BUY, &FestivalShop::buy); }
 
  private:
-  void buy(Player& player, const OfferChoice& choice) {
+  void buy(Player& player, const SaleItemRequest& request) {
     if (!checkFestivalRuns(world, player)) return;
     if (auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(world.nowSeconds()))
       for (auto offer : row->offers())
-        if (offer.templateId == choice.id) return sell(player, offer);
+        if (offer.templateId == request.templateId) return sell(player, offer);
     world.refuse(player, "这件商品已经下架");
   }
 

@@ -10,8 +10,8 @@ namespace sandbox {
 class FlashSale : public Feature {
  public:
   explicit FlashSale(World& theWorld) : Feature(theWorld) {
-    on<FestivalChoice>(MessageType::DOUBLE_ELEVEN_ONE_INFO,
-                       [this](Player& player, auto&) { player.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe()); });
+    on<FlashSaleRequest>(MessageType::DOUBLE_ELEVEN_ONE_INFO,
+                         [this](Player& player, auto&) { player.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe()); });
     on(MessageType::DOUBLE_ELEVEN_ONE_BUY, &FlashSale::buy);
   }
 
@@ -35,12 +35,12 @@ class FlashSale : public Feature {
     return buyers;
   }
 
-  void buy(Player& player, const FestivalChoice& choice) {
+  void buy(Player& player, const FlashSaleRequest& request) {
     if (!checkFestivalRuns(world, player)) return;
-    auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(choice.number);
+    auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(request.timeSlot);
     if (!slot || slot->award.empty() || world.nowSeconds() < slot->beginTime || world.nowSeconds() > slot->endTime)
       return world.refuse(player, "不在本场秒杀的时间内");
-    auto buyers = buyersOf(choice.number);
+    auto buyers = buyersOf(request.timeSlot);
     if (contains(buyers, player.id)) return world.refuse(player, "每人限购一份");
     if (std::ssize(buyers) >= slot->count) return world.refuse(player, "已经抢光了");
     if (!world.pay(player, {gold(slot->price)})) return;

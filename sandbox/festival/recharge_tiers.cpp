@@ -39,9 +39,9 @@ class RechargeTiers : public Feature {
     }
   }
 
-  void claim(Player& player, const FestivalChoice& choice) {
+  void claim(Player& player, const RechargeTierRequest& request) {
     if (!checkFestivalRuns(world, player)) return;
-    auto* tier = allTemplates::doubleElevenSixTemplateList->getTemplate(choice.number);
+    auto* tier = allTemplates::doubleElevenSixTemplateList->getTemplate(request.tierId);
     auto& tiers = claimedDaysByTier(player);
     int day = festivalDay(world, player.hero);
     if (!tier || !tiers.contains(tier->id) || day > Tier::DAYS) return world.refuse(player, "没有可领取的返还");
@@ -61,7 +61,7 @@ class RechargeTiers : public Feature {
     int day = festivalDay(world, player.hero);
     int ends = world.startOfToday() + (FESTIVAL_DAYS + 1 - day) * World::SECONDS_PER_DAY;
     ConsumenGiftShow show;
-    for (int kind : {ConsumenGiftShow::doubleEleven, ConsumenGiftShow::spendingRank}) show.events.push_back({kind, day > 0, ends});
+    for (auto kind : {ConsumenGiftShow::doubleEleven, ConsumenGiftShow::spendingRank}) show.events.push_back({kind, day > 0, ends});
     player.send(MessageType::CONSUMENGIFTSHOW, show);
     sendTiers(player);
   }

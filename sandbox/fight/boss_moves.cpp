@@ -1,8 +1,8 @@
 // Special moves of bosses. They wind up, and marks on the ground show where they will strike, so that the player has time to step aside.
-// Then they leap to the place where their enemy stood, or cast a spell. A boss that hits nobody is dazed for a moment and takes double
-// damage, so that stepping aside does not make the fight longer. The less health bosses have left, the sooner they strike again. In several
-// stages they speak, rest and call helpers, who leave when the fight is over. A player whom they have defeated revives nearby and finds
-// them as wounded as before, even days later.
+// Then they leap to the place where their enemy stood, or cast a spell. Whoever is hit can hardly heal for a while. A boss that hits nobody
+// is dazed for a moment and takes triple damage, so that stepping aside makes the fight shorter. The less health bosses have left,
+// the sooner they strike again. In several stages they speak, rest and call helpers, who leave when the fight is over. A player whom they
+// have defeated revives nearby and finds them as wounded as before, even days later.
 #include <cmath>
 #include <set>
 
@@ -92,6 +92,21 @@ const std::map<int, BossMove> MOVES_BY_BOSS = {
     {11418, {BossMove::spell, SHADOW, 4}},     // 紫魂鬼王
     {11421, {BossMove::spell, THUNDER, 5}},    // 青龙王
     {11423, {BossMove::spell, FIRE, 5}},       // 赤凤王
+    // The newcomer's dungeons
+    {19903, {BossMove::spell, FIRE}},    // 火羽魔王
+    {19904, {}},                         // 守剑石傀
+    {19905, {BossMove::spell, SHADOW}},  // 噬灵巫师
+    // The expedition, the material dungeon and other dungeons
+    {10801, {BossMove::spell, FIRE}},          // 赤狐王
+    {10802, {}},                               // 苍狼王
+    {10803, {BossMove::leap, QUAKE}},          // 金角牛王
+    {10804, {BossMove::spell, WATER, 3}},      // 碧鳞蛟王
+    {10805, {}},                               // 黑羽鹰王
+    {10806, {BossMove::spell, QUAKE, 6}},      // 千年树王
+    {10807, {BossMove::leap, QUAKE}},          // 玄冰熊王
+    {10808, {BossMove::spell, SHADOW, 3}},     // 幽冥鬼王
+    {10809, {BossMove::spell, FIRE, 4}},       // 炎麒麟王
+    {102020, {BossMove::leap, QUAKE}},         // 金甲石王
     {20001, {BossMove::shockwave, STORM}},     // 黑羽鹰王
     {20003, {BossMove::spell, FIRE, 4}},       // 炎麒麟王
     {20004, {BossMove::shockwave, BLIZZARD}},  // 玄冰熊王
@@ -112,7 +127,7 @@ const std::map<int, BossMove> MOVES_BY_BOSS = {
 // What a boss says when it dies, as a description. People quote it later in the story, so everybody for whom the death counts reads it.
 const std::map<int, int> LAST_WORDS_BY_BOSS = {{7004, 720164}, {8004, 720173}, {11414, 720180}};
 
-void sendWords(Player& player, int textId) { player.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.id = textId}); }
+void sendWords(Player& player, int textId) { player.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.textId = textId}); }
 
 }  // namespace
 
@@ -126,10 +141,10 @@ class BossMoves : public Feature {
   static constexpr int HIT_RANGE = 116, SHOCKWAVE_RANGE = 197;  // px to the left and right, as the marks on the ground are drawn
   static constexpr double MARK_HEIGHT = 74.0 / 116;             // of a mark, in relation to its width
   static constexpr int HELPER_DISTANCE = 130;                   // px
-  static constexpr int JUMP_KIND = 1;                           // the animation that the client shows
+  static constexpr auto JUMP_KIND = JumpType::arc;              // the animation that the client shows
   // The level makes a move twice as strong as a basic attack. World bosses bite hard enough.
   static constexpr int MOVE_SKILL_LEVEL = 6, WORLD_BOSS_MOVE_SKILL_LEVEL = 1;
-  static constexpr int MIN_HEAVY_LEVEL = 40;                             // of bosses with heavy moves, see minDamagePercent()
+  static constexpr int MIN_HEAVY_LEVEL = 24;                             // of bosses with heavy moves, see minDamagePercent()
   static constexpr int MARK_SKILL_ID = 9101, WIDE_MARK_SKILL_ID = 9102;  // they only show the marks on the ground
 
   struct Battle {
@@ -137,23 +152,19 @@ class BossMoves : public Feature {
     int64_t phaseEndsAtMs = 0;
     std::vector<MapPoint> places;  // where the boss will strike
     int64_t restsUntilMs = 0;
-    int hpAtLastMove = 0;  // or when it last rested
+    bool hasMoved = false;
     size_t nextStage = 0;
     std::vector<int> helpers;
   };
 
   static Battle* battleOf(Monster& boss) { return std::any_cast<Battle>(&boss.battle); }
 
-  // Auto-fight must win the story, although it does not step aside. So the kings with heavy moves have weaker basic attacks. Heroes who
-  // come to the last king have strong armour.
+  // Auto-fight must win the story, although it does not step aside. So the kings with heavy moves have weaker basic attacks.
   void onMapCreated(Zone& zone) override {
-    constexpr int LAST_KING_ID = 8004, LAST_KING_ATTACK_PERCENT = 70, ATTACK_PERCENT = 60;
+    constexpr int ATTACK_PERCENT = 40;
     if (!Fight::isOrdinaryMap(zone)) return;
-    for (auto& [id, monster] : zone.monsters) {
-      if (!monster.row->isBoss || monster.level < MIN_HEAVY_LEVEL) continue;
-      int percent = monster.row->monsterId == LAST_KING_ID ? LAST_KING_ATTACK_PERCENT : ATTACK_PERCENT;
-      monster.powers.attack = monster.powers.attack * percent / 100;
-    }
+    for (auto& [id, monster] : zone.monsters)
+      if (monster.row->isBoss && monster.level >= MIN_HEAVY_LEVEL) monster.powers.attack = monster.powers.attack * ATTACK_PERCENT / 100;
   }
 
   void stepMap(Zone& zone) override {
@@ -173,7 +184,7 @@ class BossMoves : public Feature {
 
   void beginBattle(Monster& boss, Player& enemy) {
     restoreWounds(boss, enemy);
-    boss.battle = Battle{.phaseEndsAtMs = world.nowMs + FIRST_MOVE_DELAY_MS, .hpAtLastMove = boss.hp, .nextStage = latestStage(boss)};
+    boss.battle = Battle{.phaseEndsAtMs = world.nowMs + FIRST_MOVE_DELAY_MS, .nextStage = latestStage(boss)};
   }
 
   // A boss that is wounded already begins with the latest stage that it has reached.
@@ -193,14 +204,15 @@ class BossMoves : public Feature {
     auto stages = valueAt(STAGES_BY_BOSS, boss.row->monsterId);
     if (!battleOf(boss)) beginBattle(boss, enemy);
     auto& battle = *battleOf(boss);
-    bool canBeginStage = battle.phase == Battle::fighting && battle.nextStage < stages.size();
-    if (canBeginStage && isDue(boss, stages[battle.nextStage])) beginStage(boss, battle, enemy, stages[battle.nextStage++]);
     for (int id : battle.helpers) {
       auto& helper = boss.zone->monsters.at(id);
       if (helper.targetId) helper.targetId = boss.targetId;
     }
+    if (boss.hasBuff(Fight::DAZED)) return;
+    bool canBeginStage = battle.phase == Battle::fighting && battle.nextStage < stages.size();
+    if (canBeginStage && isDue(boss, stages[battle.nextStage])) beginStage(boss, battle, enemy, stages[battle.nextStage++]);
     bool isResting = world.nowMs < battle.restsUntilMs;
-    if (isResting || (world.nowMs < battle.phaseEndsAtMs && !hasLostMuch(boss, battle))) return;
+    if (isResting || (world.nowMs < battle.phaseEndsAtMs && !movesEarly(boss, battle))) return;
     auto move = valueAt(MOVES_BY_BOSS, boss.row->monsterId);
     switch (battle.phase) {
       case Battle::fighting: return windUp(boss, battle, enemy, move);
@@ -209,9 +221,10 @@ class BossMoves : public Feature {
     }
   }
 
-  // Heroes who come to a boss map or into a dungeon may be far stronger than the boss, which then moves earlier.
-  static bool hasLostMuch(const Monster& boss, const Battle& battle) {
-    return battle.phase == Battle::fighting && !Fight::isOrdinaryMap(*boss.zone) && boss.hp < battle.hpAtLastMove - boss.powers.maxHP / 4;
+  // Heroes who come to a boss map or into a dungeon may be far stronger than the boss. So there, it makes its first move when it has lost a
+  // quarter of its health, if not before.
+  static bool movesEarly(const Monster& boss, const Battle& battle) {
+    return !battle.hasMoved && !Fight::isOrdinaryMap(*boss.zone) && boss.hp < boss.powers.maxHP - boss.powers.maxHP / 4;
   }
 
   void beginStage(Monster& boss, Battle& battle, const Player& enemy, const BossStage& stage) {
@@ -221,7 +234,6 @@ class BossMoves : public Feature {
     if (stage.restMs == 0) return;
     world.monsters.holdStill(boss, stage.restMs);
     battle.restsUntilMs = world.nowMs + stage.restMs;
-    battle.hpAtLastMove = boss.hp;
     if (stage.leapsAway) leapAway(boss, enemy);
   }
 
@@ -254,6 +266,7 @@ class BossMoves : public Feature {
 
   void windUp(Monster& boss, Battle& battle, const Player& enemy, const BossMove& move) {
     battle.phase = Battle::windingUp;
+    battle.hasMoved = true;
     battle.phaseEndsAtMs = world.nowMs + WIND_UP_MS;
     battle.places = choosePlaces(boss, enemy, move);
     world.monsters.holdStill(boss, WIND_UP_MS + LEAP_DURATION_MS);
@@ -311,7 +324,6 @@ class BossMoves : public Feature {
   void strikePlaces(Monster& boss, Battle& battle, Player& enemy, const BossMove& move) {
     battle.phase = Battle::fighting;
     battle.phaseEndsAtMs = world.nowMs + MIN_MOVE_INTERVAL_MS + MIN_MOVE_INTERVAL_MS * boss.hp / boss.powers.maxHP;
-    battle.hpAtLastMove = boss.hp;
     int skillLevel = isWorldBoss(boss) ? WORLD_BOSS_MOVE_SKILL_LEVEL : MOVE_SKILL_LEVEL;
     std::set<Player*> hitPlayers;
     for (MapPoint place : battle.places) {
@@ -321,10 +333,13 @@ class BossMoves : public Feature {
       if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, skillLevel, place, minDamagePercent(boss, enemy));
     }
     if (hitPlayers.empty()) daze(boss, enemy, move);
+    for (auto* player : hitPlayers)
+      if (player->isAlive() && player->hasBuff(Fight::WOUNDED))
+        world.showTip(*player, boss.row->name + "重创了你，疗伤技能一时只恢复一成生命！");
   }
 
-  // A move costs at least a fifth of the enemy's health, so that armour does not replace stepping aside, and 1 % more for each level that
-  // the boss is above the enemy. Where many attack a boss, it strikes too many places for that.
+  // A move costs at least a fifth of the enemy's health, so that neither armour nor healing replaces stepping aside, and 1 % more for each
+  // level that the boss is above the enemy. Where many attack a boss, it strikes too many places for that.
   static int minDamagePercent(const Monster& boss, const Player& enemy) {
     constexpr int CROSS_BOSS_MAP_ID = 9103, BASE_PERCENT = 20;
     bool hasManyAttackers = isWorldBoss(boss) || boss.zone->mapId == CROSS_BOSS_MAP_ID;
@@ -333,8 +348,8 @@ class BossMoves : public Feature {
 
   void daze(Monster& boss, Player& enemy, const BossMove& move) {
     world.monsters.holdStill(boss, DAZE_MS);
-    boss.dazedUntilMs = world.nowMs + DAZE_MS;
-    world.showTip(enemy, boss.row->name + (move.kind == BossMove::leap ? "扑了个空，趁现在！" : "打了个空，趁现在！"));
+    world.fight.addBuff(boss, Fight::DAZED, DAZE_MS);
+    world.showTip(enemy, boss.row->name + (move.kind == BossMove::leap ? "扑" : "打") + "了个空！快点攻击键，伤害三倍！");
   }
 
   void callHelpers(Monster& boss, Battle& battle, int helperId) {
@@ -383,20 +398,22 @@ class BossMoves : public Feature {
   }
 
   void onMapEntered(Player& player) override {
-    if (isInDungeon(player) || !player.revivalPlace) return;
+    constexpr int AFTER_DEFEAT_TEXT_ID = 720100, ON_ARRIVAL_TEXT_ID = 720101;
+    if (isInDungeon(player)) return;
+    bool isRevived = player.revivalPlace.has_value();
     player.revivalPlace.reset();
     auto& lastHp = lastHp_.read(player.id);
     bool isNearVictor =
         std::ranges::any_of(player.zone->monsters, [&](auto& entry) { return lastHp.contains(entry.second.row->monsterId); });
-    if (isNearVictor) adviseAfterRevival(player);
+    if (isRevived && isNearVictor) advise(player, AFTER_DEFEAT_TEXT_ID);
+    else if (Fight::isBossMap(*player.zone)) advise(player, ON_ARRIVAL_TEXT_ID);
   }
 
   // Waits until the client shows the map, because the window of the defeat would cover the advice, and the new map would remove it.
-  void adviseAfterRevival(const Player& player) {
+  void advise(const Player& player, int textId) {
     constexpr int64_t DELAY_MS = 1000;
-    constexpr int ADVICE_TEXT_ID = 720100;
-    world.runAfter(DELAY_MS, [this, id = player.id] {
-      if (auto* revived = world.player(id)) sendWords(*revived, ADVICE_TEXT_ID);
+    world.runAfter(DELAY_MS, [this, id = player.id, textId] {
+      if (auto* advised = world.player(id)) sendWords(*advised, textId);
     });
   }
 

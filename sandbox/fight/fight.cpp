@@ -7,10 +7,10 @@
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
 #include "data/static/welfare/vip_template.h"
-#include "data/static/world/behavior_type.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
+#include "protocol/behavior_type.h"
 #include "protocol/fight.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/fight/monsters.h"
@@ -22,6 +22,7 @@ namespace sandbox {
 constexpr int64_t FIGHTING_STATE_MS = 6000;  // from the last hit
 constexpr int64_t HEAL_INTERVAL_MS = 3000;
 constexpr int64_t SPARE_HEALING_MS = 10'000;    // the texts of the healing skills name this time
+constexpr int64_t WOUND_MS = 15'000;            // after a heavy blow
 constexpr int64_t MAX_NETWORK_DELAY_MS = 5000;  // a slow connection may delay attacks, which then arrive together
 constexpr int MAX_POSITION_ERROR = 200;         // px by which a target's position may differ on the client
 constexpr int REVIVAL_IN_PLACE_GOLD = 10;
@@ -115,8 +116,10 @@ Fighter* Fight::findTarget(Player& player, const Fighter& attacker, const SkillT
   return findTargetMonster(player, attacker, request);
 }
 
-// What a healing skill restores in all.
-static int64_t healingOf(const Fighter& target, int level) { return int64_t{target.powers.maxHP} * level / 10; }
+// What a healing skill restores in all: a tenth of the full health for each level of the skill, but only one tenth if the hero is wounded.
+static int64_t healingOf(const Fighter& target, int level) {
+  return int64_t{target.powers.maxHP} * (target.hasBuff(Fight::WOUNDED) ? 1 : level) / 10;
+}
 
 // Checks an attack by the player or by a follower, to which the same rules apply, and carries it out. The time when a request arrives says
 // little about the time of the attack. So the cooldowns are added up, and an attack is refused only if the sum is greater than a slow
@@ -196,7 +199,7 @@ static int64_t minDamage(const Fighter& attacker, const Fighter& target, int lev
 static int chancePercent(int advantage) { return std::clamp(10 + advantage / 10, 1, 50); }
 
 struct Hit {
-  int result = BehaviorType::hit;
+  BehaviorType::Result result = BehaviorType::hit;
   int hpChange = 0;
 };
 
@@ -209,14 +212,15 @@ static Hit randomHit(World& world, const Fighter& attacker, const Fighter& targe
   int64_t plainDamage =
       std::max(baseDamage(attacker, target, level) * damageFactor(attacker, target, skill, level), minDamage(attacker, target, level));
   int64_t damage = std::max<int64_t>(1, plainDamage * world.randomInt(90, 110) / 100);
-  bool isDazed = world.nowMs < target.dazedUntilMs;
-  int luck = isDazed ? 100 : world.randomInt(1, 100);  // the lowest numbers miss, the highest do double damage
+  bool isDazed = target.hasBuff(Fight::DAZED);
+  int luck = isDazed ? 100 : world.randomInt(1, 100);  // the lowest numbers miss, the highest are power hits
   bool isSafe = target.hasResult || world.nowMs < target.invulnerableUntilMs;
-  if (isSafe || luck <= chancePercent(target.powers.dodge - attacker.powers.hit)) return {BehaviorType::miss, 0};
-  bool isDouble = luck > 100 - chancePercent(attacker.powers.critical - target.powers.tenacity);
-  if (isDouble) damage *= 2;
+  bool isDodged = minDamagePercent == 0 && luck <= chancePercent(target.powers.dodge - attacker.powers.hit);
+  if (isSafe || isDodged) return {BehaviorType::miss, 0};
+  bool isPowerHit = luck > 100 - chancePercent(attacker.powers.critical - target.powers.tenacity);
+  if (isPowerHit) damage *= isDazed ? 3 : 2;
   damage = std::max(damage, int64_t{target.powers.maxHP} * minDamagePercent / 100);
-  return {isDouble ? BehaviorType::powerHit : BehaviorType::hit, -static_cast<int>(std::min<int64_t>(target.hp, damage))};
+  return {isPowerHit ? BehaviorType::powerHit : BehaviorType::hit, -static_cast<int>(std::min<int64_t>(target.hp, damage))};
 }
 
 // Reports an attack to all players who see the attacker or a target, because an arrow may come from outside their view.
@@ -255,6 +259,7 @@ void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, cons
       target->foughtAtMs = world.nowMs;
       target->state |= RoleState::fighting;
     }
+    if (minDamagePercent > 0 && hit.hpChange < 0) addBuff(*target, WOUNDED, WOUND_MS);
     target->hp += hit.hpChange;
     damages.push_back(-hit.hpChange);
     if (!target->isAlive()) target->state = RoleState::common | RoleState::dead;
@@ -288,12 +293,32 @@ void Fight::heal(Player& player, int64_t hp) {
   world.sendToViewers(player, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
 }
 
+void Fight::addBuff(Fighter& bearer, int buffId, int64_t durationMs) {
+  bearer.buffs[buffId] = world.nowMs + durationMs;
+  world.sendToViewers(bearer, MessageType::BUFF_UPDATE, BuffUpdate{bearer.kind, bearer.id, {{buffId, true}}});
+}
+
+void Fight::removeBuff(Fighter& bearer, int buffId) {
+  bearer.buffs.erase(buffId);
+  world.sendToViewers(bearer, MessageType::BUFF_UPDATE, BuffUpdate{bearer.kind, bearer.id, {{buffId, false}}});
+}
+
+void Fight::stepMap(Zone& zone) {
+  auto endBuffs = [this](Fighter& bearer) {
+    for (auto [buffId, endsAtMs] : std::map(bearer.buffs))
+      if (world.nowMs >= endsAtMs || !bearer.isAlive()) removeBuff(bearer, buffId);
+  };
+  for (auto& [id, player] : zone.players) endBuffs(*player);
+  for (auto& [id, monster] : zone.monsters) endBuffs(monster);
+}
+
 void Fight::onSecond() {
   for (auto& [id, player] : world.players) {
     int64_t missingHp = player->powers.maxHP - player->hp;
     if (missingHp <= 0 || !player->isAlive() || !player->isOnMap) continue;
     auto& spare = spareHealing_[*player];
-    int64_t healing = world.nowMs < spare.expiresAtMs ? std::min(spare.hp, missingHp) : 0;
+    bool isEffective = world.nowMs < spare.expiresAtMs && !player->hasBuff(WOUNDED);
+    int64_t healing = isEffective ? std::min(spare.hp, missingHp) : 0;
     if (healing <= 0) continue;
     spare.hp -= healing;
     heal(*player, healing);
@@ -318,13 +343,13 @@ void Fight::endFightUnlessHunted(Player& player) {
   if (!isHunted) endFightingState(player);
 }
 
-int Fight::modeOf(const Hero& hero) { return MapTemplateList::isSkyDreamLand(hero.mapId) ? PKmodeType::CLUB : hero.pkMode; }
+PKmodeType::Mode Fight::modeOf(const Hero& hero) { return MapTemplateList::isSkyDreamLand(hero.mapId) ? PKmodeType::CLUB : hero.pkMode; }
 
-bool Fight::isOrdinaryMap(const Zone& zone) {
-  using Maps = MapTemplateList;
-  bool isBossMap = Maps::isWorldBossMap(zone.mapId) || Maps::isJingyinBossMap(zone.mapId);
-  return !zone.isInstance && !isBossMap && !Maps::isSkyDreamLand(zone.mapId);
+bool Fight::isBossMap(const Zone& zone) {
+  return MapTemplateList::isWorldBossMap(zone.mapId) || MapTemplateList::isJingyinBossMap(zone.mapId);
 }
+
+bool Fight::isOrdinaryMap(const Zone& zone) { return !zone.isInstance && !isBossMap(zone) && !MapTemplateList::isSkyDreamLand(zone.mapId); }
 
 // How much health the player regains at a time. The character window shows the same number.
 static int healingPercent(const Hero& hero) {

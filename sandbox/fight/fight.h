@@ -2,6 +2,7 @@
 // Combat: attacks, damage, death and revival.
 #include <vector>
 
+#include "protocol/pk_mode.h"
 #include "sandbox/saved_data.h"
 
 struct AttackRequest;
@@ -11,23 +12,33 @@ namespace sandbox {
 
 class Fight : public Feature {
  public:
+  // Buffs, by their ids in buff.txt
+  static constexpr int DAZED = 2;    // no attack on the bearer misses, and each does triple damage
+  static constexpr int WOUNDED = 5;  // by a heavy blow: healing skills restore little
+
   explicit Fight(World& theWorld);
-  void step() override;      // ends the fighting state of players after a while, and heals them
-  void onSecond() override;  // heals new wounds with what a healing skill has left over
-  // A hit costs at least `minDamagePercent` of the target's full health, whatever its armour.
+  void step() override;          // ends the fighting state of players after a while, and heals them
+  void stepMap(Zone&) override;  // ends buffs
+  void onSecond() override;      // heals new wounds with what a healing skill has left over
+  // With `minDamagePercent`, it is a heavy blow. It never misses, costs at least this part of the target's full health, whatever its
+  // armour, and leaves a wound.
   void strike(Fighter& attacker, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at,
               int minDamagePercent = 0);
   // The follower is the owner's pet or child companion.
   void attackWithFollower(Player& owner, SceneObjType::Type kind, const Powers& powers, const SkillTemplateInfo& skill,
                           const AttackRequest& request);
   void heal(Player& player, int64_t hp);
+  // Until the time is over, the bearer dies or leaves the map. Clients show the icon and the effect that the tables give the buff.
+  void addBuff(Fighter& bearer, int buffId, int64_t durationMs);
+  void removeBuff(Fighter& bearer, int buffId);
   // On ordinary maps, unhurt monsters stop hunting the player first.
   void endFightUnlessHunted(Player& player);
+  static bool isBossMap(const Zone& zone);  // of a world boss or an elite boss
   // No dungeon, no boss map, and no realm of the sky dream land, where a hero's time is limited.
   static bool isOrdinaryMap(const Zone& zone);
   static const SkillTemplateInfo* basicAttackOf(int career);  // career 0 = monsters
   // The mode that clients show. In the realms of the sky dream land, everybody can be attacked, whatever mode the hero has chosen.
-  static int modeOf(const Hero& hero);
+  static PKmodeType::Mode modeOf(const Hero& hero);
 
   PerVisit<std::map<int, int64_t>> skillUsedAtMs;  // by skill id
   // Uses up one of the free revivals that the player's VIP level gives every day. Returns false if none is left. Set by VipPrivileges.

@@ -103,6 +103,7 @@ void Monsters::stopWalking(Monster& monster) {
 
 void Monsters::respawn(Monster& monster) {
   monster.hp = monster.powers.maxHP;
+  monster.attackerIds.clear();
   monster.state = RoleState::common;
   monster.place = monster.home;
   monster.walk = {{monster.home}, WALKING_SPEED, 0};
@@ -179,6 +180,7 @@ void Monsters::recover(Monster& monster) {
     return respawn(monster);
   }
   monster.hp = monster.powers.maxHP;
+  monster.attackerIds.clear();
   world.sendToViewers(monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster.kind, monster.id, false, monster.hp});
 }
 
@@ -275,6 +277,7 @@ void Monsters::huntAttacker(Monster& monster, const Player& attacker) {
 // On ordinary maps, a human player who attacks one monster of a pack is hunted by the whole pack, unless a monster hunts the player
 // already.
 void Monsters::onMonsterHit(Monster& monster, Player& attacker, int) {
+  monster.attackerIds.insert(attacker.id);
   auto& monsters = monster.zone->monsters;
   bool isHunted = std::ranges::any_of(monsters, [&](auto& entry) { return entry.second.targetId == attacker.id; });
   bool provokesPack = attacker.session && Fight::isOrdinaryMap(*monster.zone) && !isHunted;

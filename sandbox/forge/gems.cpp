@@ -11,8 +11,8 @@ Gems::Gems(World& theWorld) : Feature(theWorld) { on(MessageType::BAOSHI_UPGRADE
 BaoshiList Gems::describe(const Hero& hero) {
   BaoshiList list;
   for (auto& [equipmentSlot, slots] : gems_.read(hero.id).gems) {
-    auto& record = list.places.emplace_back(GemPlaceRecord{equipmentSlot, {}});
-    for (auto& [slot, gem] : slots) record.slots.push_back({slot, gem.exp, gem.level});
+    auto& record = list.equipment.emplace_back(SlotGems{equipmentSlot, {}});
+    for (auto& [slot, gem] : slots) record.gems.push_back({slot, gem.exp, gem.level});
   }
   return list;
 }
@@ -30,7 +30,7 @@ void Gems::upgrade(Player& player, const BaoshiUpgradeRequest& request) {
   if (!world.pay(player, times({copper(step->needCopper), {next->needGoodsId, step->needGoodsCount}}, request.times))) return;
   gem.exp += request.times * BaoshiUpgradeRequest::EXP_PER_STEP;
   if (gem.exp >= step->exp) ++gem.level;
-  player.send(MessageType::BAOSHI_UPGRADE, GemPlaceRecord{request.equipmentSlot, {{request.gemSlot, gem.exp, gem.level}}});
+  player.send(MessageType::BAOSHI_UPGRADE, SlotGems{request.equipmentSlot, {{request.gemSlot, gem.exp, gem.level}}});
   world.refreshHero(player);
 }
 

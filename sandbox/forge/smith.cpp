@@ -41,7 +41,7 @@ class Smith : public Feature {
     Item* piece = findWornPiece(player, request.position);
     auto* cost = piece ? allTemplates::strengthCostTemplateList->getTemplate(piece->strengthLevel + 1) : nullptr;
     if (!cost) return world.refuse(player, "这件装备不能再强化");
-    if (!world.pay(player, strengthenPrice(player.hero, *cost, request.stonePlace == GoodsStrengthRequest::BUY_STONES))) return;
+    if (!world.pay(player, strengthenPrice(player.hero, *cost, request.stonePosition == GoodsStrengthRequest::BUY_STONES))) return;
     bool isSuccessful = piece->strengthTimes >= cost->totalCount || world.randomInt(1, 100) <= cost->rate;
     piece->strengthLevel += isSuccessful ? 1 : 0;
     piece->strengthTimes = isSuccessful ? 0 : piece->strengthTimes + 1;
@@ -84,9 +84,9 @@ class Smith : public Feature {
 
   int gemLevels(const Hero& hero, int equipmentSlot) {
     int sum = 0;
-    for (auto& gems : world.feature<Gems>().describe(hero).places)
-      if (gems.equipmentSlot == equipmentSlot)
-        for (auto& gem : gems.slots) sum += gem.level;
+    for (auto& slot : world.feature<Gems>().describe(hero).equipment)
+      if (slot.equipmentSlot == equipmentSlot)
+        for (auto& gem : slot.gems) sum += gem.level;
     return sum;
   }
 

@@ -53,7 +53,8 @@ class EventGifts : public Feature {
   void showNewEvents(Player& player, int sinceLevel) {
     using Show = ConsumenGiftShow;
     constexpr struct {
-      int kind, level;
+      Show::Kind kind;
+      int level;
       int days = 30;  // after so many days, it begins anew
     } EVENTS[] = {{Show::spendingGift, IntroducedAt::spendingGift, 1},
                   {Show::rechargeGift, IntroducedAt::rechargeGift, 1},

@@ -51,6 +51,19 @@ class GuardRooms : public Feature, Lobby {
     quit(player);
     createTeam(player.id);
     player.send(MessageType::SH_CREATE_TEAM, CopyChoiceRequest{});
+    int seat = CAPTAIN;
+    for (int64_t id : availableMates(player.id)) {
+      ++seat;
+      invite(player, {id, seat});
+    }
+  }
+
+  // Those of the player's team who can enter the dungeon. Bots alone are no team.
+  std::vector<int64_t> availableMates(int64_t heroId) {
+    auto* team = world.feature<Teams>().findHumanTeam(heroId);
+    auto mates = team ? team->members : std::vector<int64_t>{};
+    std::erase_if(mates, [&](int64_t id) { return id == heroId || joinError(id) != ShResult::done; });
+    return mates;
   }
 
   void sendRoom(Player& player) {
@@ -65,7 +78,9 @@ class GuardRooms : public Feature, Lobby {
   }
 
   int entryError(const Hero& hero) override {
-    return hero.isBot() || (copyRow() && copies().entriesLeft(hero, *copyRow()) > 0) ? ShResult::done : ShResult::noEntryLeft;
+    auto* copy = copyRow();
+    bool canEnter = hero.isBot() || (copy && hero.level >= copy->minLevel && copies().entriesLeft(hero, *copy) > 0);
+    return canEnter ? ShResult::done : ShResult::noEntryLeft;
   }
 
   void onSeatLost(Player& player) override {
@@ -108,12 +123,10 @@ class GuardRooms : public Feature, Lobby {
     search(player);
     acceptsStrangersAtMs_[player] = 0;
     player.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::waiting});
-    auto* team = world.feature<Teams>().findHumanTeam(player.id);
-    if (!team) return;
-    auto mates = team->members;
-    std::erase_if(mates, [&](int64_t id) { return id == player.id || joinError(id) != ShResult::done; });
-    int64_t leader = team->members.front();
-    if (leader == player.id && !mates.empty()) {
+    auto mates = availableMates(player.id);
+    if (mates.empty()) return;
+    int64_t leader = world.feature<Teams>().findTeam(player.id)->members.front();
+    if (leader == player.id) {
       acceptsStrangersAtMs_[player] = NEVER;
       votes().start(player, *copyRow(), mates);
     } else if (contains(mates, leader)) {

@@ -1,6 +1,5 @@
-// Dungeons with the guild's bosses. Members enter alone, but the whole guild shares the progress and the bosses' health. Each boss is
-// scaled to the hero who fights it, so the guild counts damage as a share of the boss's health. Members who fight at the same time see one
-// another's damage.
+// Dungeons with the guild's bosses. Members who enter at the same time fight side by side, and the bosses' wounds remain for those who come
+// later. Each boss is scaled to the heroes who fight it, so the guild counts damage as a share of the boss's health.
 #include <cmath>
 
 #include "data/static/copies/copy_template.h"
@@ -18,7 +17,7 @@ namespace {
 
 class GuildBosses : public CopyKind {
  public:
-  explicit GuildBosses(World& theWorld) : CopyKind(theWorld, {CopyId::LEAGUEBOSS.begin(), CopyId::LEAGUEBOSS.end()}, {}) {
+  explicit GuildBosses(World& theWorld) : CopyKind(theWorld, {CopyId::LEAGUEBOSS.begin(), CopyId::LEAGUEBOSS.end()}, {.isShared = true}) {
     on(MessageType::CLUBCOPY_BOSS_HP, [this](Player& player) {
       if (auto* guild = guilds().findByMember(player.id)) player.send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
     });
@@ -33,13 +32,16 @@ class GuildBosses : public CopyKind {
     std::map<std::pair<int64_t, int>, int64_t> damage;  // by guild id and CopyId
     void fields(auto& io) { io(damage); }
   };
-  struct Attempt {
-    int64_t guildId = 0, damage = 0;
+  struct Share {  // of one member, since entering
+    int64_t damage = 0;
     double exp = 0;
-    bool hasKilledLastBoss = false;  // this member killed the ninth boss; false if another member was quicker
+  };
+  struct Battle {
+    int64_t guildId = 0;
+    std::map<int64_t, Share> shares;  // by hero id
   };
 
-  static Attempt& attemptOf(Run& run) { return dataOf<Attempt>(run); }
+  static Battle& battleOf(Run& run) { return dataOf<Battle>(run); }
   Guilds& guilds() { return world.feature<Guilds>(); }
   int64_t& damageOf(int64_t guildId, int copyId) { return progress_->damage[{guildId, copyId}]; }
 
@@ -79,7 +81,7 @@ class GuildBosses : public CopyKind {
     return progress;
   }
 
-  int missionNumberFor(Player&, int) override { return 1; }  // replaced in startBosses() by the guild's current boss
+  int missionNumberFor(Player&, int) override { return 1; }  // replaced in onBegin() by the guild's current boss
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* guild = guilds().requireGuild(player);
@@ -96,96 +98,68 @@ class GuildBosses : public CopyKind {
     return true;
   }
 
-  void onBegin(Run& run) override { startBosses(run); }
+  bool canJoin(Run& run, const Player& player, const CopyMissionTemplateInfo& mission) override {
+    auto* guild = guilds().findByMember(player.id);
+    return guild && guild->id == battleOf(run).guildId && run.copy.copyId == mission.copyId;
+  }
 
-  void startBosses(Run& run) {
-    auto* guild = guilds().findByMember(run.members.front());
-    if (!guild || isCleared(guild->id, run.copy.copyId)) {
-      for (auto* player : copies().members(run)) world.showTip(*player, "首领已被其他成员击败，本次挑战结束");
-      return copies().endRun(run, Run::lost);
-    }
-    attemptOf(run).guildId = guild->id;
-    int first = currentBossNumber(guild->id, run.copy.copyId);
+  MapPoint assignPlace(Run& run, Player& player) override {
+    auto& guildId = battleOf(run).guildId;
+    if (!guildId) guildId = guilds().findByMember(player.id)->id;  // the first member opens the dungeon for the guild
+    return CopyKind::assignPlace(run, player);
+  }
+
+  void onBegin(Run& run) override {
+    int first = currentBossNumber(battleOf(run).guildId, run.copy.copyId);
     run.mission = missionAt(run.copy.copyId, first);
     std::vector<Wave> waves;
     for (int bossNumber = first; bossNumber <= bossCount(run.copy.copyId); ++bossNumber)
       waves.push_back({{.monsterId = missionAt(run.copy.copyId, bossNumber)->bossId, .lives = BOSS_LIVES}});
     copies().startWaves(run, waves);
-    applyGuildDamage(run);
+    woundFirstBoss(run);
   }
 
-  // While the player was disconnected, other members may have killed the same boss in their own dungeons. If so, kills the boss in the
-  // player's dungeon too, and goes on with the guild's current boss.
-  void onArrival(Run& run, Player&) override {
-    int64_t guildId = attemptOf(run).guildId;
-    if (run.state != Run::running || currentBossNumber(guildId, run.copy.copyId) == bossNumberOf(run)) return applyGuildDamage(run);
-    auto& boss = *bossOf(run);
-    killBoss(boss);
-    boss.respawnsAtMs = NEVER;
-    run.waveMonsters.clear();
-    startBosses(run);
+  // A member who joins the others brings them the full time again, because the entry would be wasted shortly before the end.
+  void onDeed(Player& player, const Deed& deed) override {
+    auto* run = deed.kind == Deed::copyEntered ? runOf(player) : nullptr;
+    if (run && run->state == Run::running) copies().setClock(*run, run->copy.copyTime);
   }
 
   static int bossNumberOf(const Run& run) { return run.copy.missionIdToIndex(run.mission->missionId); }
-  static Monster* bossOf(Run& run) {
-    return run.waveMonsters.empty() ? nullptr : &run.zone.monsters.at(static_cast<int>(*run.waveMonsters.begin()));
-  }
+  static Monster& bossOf(Run& run) { return run.zone.monsters.at(static_cast<int>(*run.waveMonsters.begin())); }
 
-  void applyGuildDamage(Run& run) {
-    auto* boss = bossOf(run);
-    if (!boss) return;
+  // The first boss has the wounds that other members have dealt before.
+  void woundFirstBoss(Run& run) {
+    auto& boss = bossOf(run);
     int copyId = run.copy.copyId;
     int bossNumber = bossNumberOf(run);
     int64_t end = healthUpTo(copyId, bossNumber);
-    int64_t remaining = end - damageOf(attemptOf(run).guildId, copyId);
-    boss->hp = static_cast<int>(std::max<int64_t>(1, boss->powers.maxHP * remaining / (end - healthUpTo(copyId, bossNumber - 1))));
-    world.sendToViewers(*boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss->kind, boss->id, false, boss->hp});
+    int64_t remaining = end - damageOf(battleOf(run).guildId, copyId);
+    boss.hp = static_cast<int>(std::max<int64_t>(1, boss.powers.maxHP * remaining / (end - healthUpTo(copyId, bossNumber - 1))));
+    world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
   }
 
-  void killBoss(Monster& boss) {
-    boss.hp = 0;
-    world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, 0});
-  }
-
-  // Each member fights the guild's bosses in a separate dungeon. When a boss has lost health in the dungeon `source`, the bosses in the
-  // other dungeons lose the same share, or die. This includes the dungeons of players who have left the guild. Otherwise, after a reset of
-  // the guild's progress, a hit in such a dungeon would restore the old progress.
-  void synchronizeBosses(const Guild& guild, const Run& source) {
-    int bossNumber = currentBossNumber(guild.id, source.copy.copyId);
-    for (auto* member : world.onlinePlayers()) {
-      auto* run = runOf(*member);
-      bool fightsSameBosses = run && &run->copy == &source.copy && attemptOf(*run).guildId == guild.id;
-      if (!fightsSameBosses || run == &source) continue;
-      while (run->state == Run::running && bossNumberOf(*run) < bossNumber) {
-        auto& boss = *bossOf(*run);
-        killBoss(boss);
-        world.callHook(&Feature::onMonsterKilled, boss, *member);
-      }
-      if (run->state == Run::running) applyGuildDamage(*run);
-    }
-  }
+  void onRunSecond(Run& run) override { bossOf(run).healsAtMs = NEVER; }  // other monsters recover from their wounds after a while
 
   void onMonsterHit(Monster& boss, Player& attacker, int) override {
     auto* run = runOf(boss);
     if (!run || run->state != Run::running) return;
-    auto& attempt = attemptOf(*run);
+    auto& [guildId, shares] = battleOf(*run);
     int copyId = run->copy.copyId;
     int bossNumber = bossNumberOf(*run);
     int64_t end = healthUpTo(copyId, bossNumber);
     int64_t life = end - healthUpTo(copyId, bossNumber - 1);
     int64_t reached = end - life * std::max(boss.hp, 0) / boss.powers.maxHP;
-    int64_t& damage = damageOf(attempt.guildId, copyId);
+    int64_t& damage = damageOf(guildId, copyId);
     if (reached <= damage) return;
     int64_t gain = reached - damage;
     damage = reached;
-    attempt.damage += gain;
-    attempt.exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
-    attacker.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, attempt.damage});
-    attempt.hasKilledLastBoss = reached == end && bossNumber == bossCount(copyId);
-    auto* guild = guilds().find(attempt.guildId);
-    if (!guild) return;
-    if (reached == end) storeLoot(*guild, boss, *run->mission);
-    synchronizeBosses(*guild, *run);
+    auto& share = shares[attacker.id];
+    share.damage += gain;
+    share.exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
+    attacker.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, share.damage});
+    auto* guild = reached == end ? guilds().find(guildId) : nullptr;
+    if (guild) storeLoot(*guild, boss, *run->mission);
   }
 
   void storeLoot(const Guild& guild, const Monster& boss, const CopyMissionTemplateInfo& mission) {
@@ -206,19 +180,19 @@ class GuildBosses : public CopyKind {
     copies().endRun(run, Run::lost);
   }
 
-  Goods reward(Run& run, Player&) override { return attemptOf(run).hasKilledLastBoss ? Goods{{GUILD_PILL_ID, 1}} : Goods{}; }
+  Goods reward(Run& run, Player& player) override { return run.tallies[player.id].damage > 0 ? Goods{{GUILD_PILL_ID, 1}} : Goods{}; }
 
   void onLeaving(Run& run, Player& player) override {
-    auto& attempt = attemptOf(run);
-    if (!attempt.guildId) return;
+    if (run.state == Run::waiting) return;
+    auto& [guildId, shares] = battleOf(run);
+    Share share = std::exchange(shares[player.id], {});  // a disconnected player who returns must not be paid for the same damage twice
     int64_t totalHealth = healthUpTo(run.copy.copyId, bossCount(run.copy.copyId));
-    ClubcopyAward award{.exp = static_cast<int>(std::lround(attempt.exp)),
-                        .contribution = static_cast<int>(CONTRIBUTION_FOR_ALL_BOSSES * attempt.damage / totalHealth),
-                        .rate = static_cast<int>(10'000 * attempt.damage / totalHealth)};
+    ClubcopyAward award{.exp = static_cast<int>(std::lround(share.exp)),
+                        .contribution = static_cast<int>(CONTRIBUTION_FOR_ALL_BOSSES * share.damage / totalHealth),
+                        .rate = static_cast<int>(10'000 * share.damage / totalHealth)};
     copies().giveLoot(run, player, {experience(award.exp), contribution(award.contribution)});
-    attempt = {attempt.guildId};  // a disconnected player who returns must not be paid for the same damage twice
     player.send(MessageType::CLUBCOPY_AWARD, award);
-    if (auto* guild = guilds().find(attempt.guildId)) guilds().sendToMembers(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+    if (auto* guild = guilds().find(guildId)) guilds().sendToMembers(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
   }
 
   void resetProgress(Player& player, const ClubcopyResetRequest& request) {

@@ -32,7 +32,7 @@ const Guild* Guilds::findByMember(int64_t heroId) {
 
 const Guild* Guilds::find(int64_t guildId) { return findIn(all_.read().guilds, guildId); }
 
-int Guilds::jobOf(int64_t heroId) {
+LeagueJob::Job Guilds::jobOf(int64_t heroId) {
   auto* guild = findByMember(heroId);
   return guild ? guild->members.at(heroId) : LeagueJob::member;
 }
@@ -84,7 +84,7 @@ const Guild& Guilds::create(const std::string& name, const Hero& leader) {
   return guild;
 }
 
-void Guilds::join(const Guild& guild, int64_t heroId, int job) {
+void Guilds::join(const Guild& guild, int64_t heroId, LeagueJob::Job job) {
   for (auto& [id, any] : all_->guilds) any.applicants.erase(heroId);
   changeAndNotify(guild, [&](Guild& it) { it.members[heroId] = job; });
   sendMembership(heroId);
@@ -114,7 +114,7 @@ int64_t Guilds::chooseSuccessor(const Guild& guild) {
   return std::ranges::max_element(guild.members, {}, precedence)->first;
 }
 
-void Guilds::appoint(int64_t heroId, int job) {
+void Guilds::appoint(int64_t heroId, LeagueJob::Job job) {
   auto& guild = *findByMember(heroId);
   changeAndNotify(guild, [&](Guild& it) { it.members[heroId] = job; });
   sendToMembers(guild, MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{heroId, job});

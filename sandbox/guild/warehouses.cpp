@@ -145,7 +145,7 @@ void Warehouses::decideRequest(Player& player, const LeagueItemRequestDeal& deal
   if (!guild) return;
   auto& house = warehouseOf(*guild);
   bool isPending = deal.itemId != 0 && requestedItemOf(house, deal.userId) == deal.itemId;
-  if (isPending && deal.kind == deal.refuse) {
+  if (isPending && deal.decision == deal.refuse) {
     setRequestedItem(house, deal.userId, 0);
     guilds().notifyHero(deal.userId, "你申请的仓库物品未获批准");
     sendItemsToMembers(*guild);

@@ -46,8 +46,8 @@ class GuildWar : public TimedCopy {
 
   static constexpr int64_t GIANT_DURATION_MS = 20'000, CALL_TIMEOUT_MS = 15'000, GUARD_RESPAWN_MS = 3000, STONE_RESPAWN_MS = 15'000;
   static constexpr int64_t BOT_STONE_DELAY_MS = 45'000;  // at the start and after each capture
-  static constexpr MapPoint CAMP_PLACES[] = {{400, 560},  {1520, 560}, {960, 160}, {960, 980},
-                                             {1560, 900}, {1600, 180}, {360, 220}, {360, 900}};
+  static constexpr MapPoint CAMP_PLACES[] = {{400, 560},  {1520, 560}, {960, 260}, {960, 980},
+                                             {1560, 900}, {1600, 260}, {360, 260}, {360, 900}};
   static constexpr MapPoint GUARD_PLACES[] = {{640, 720}, {1280, 400}, {700, 280}, {1220, 860}};
 
   struct Call {

@@ -30,12 +30,12 @@ class HomeTrades : public Feature {
     if (auto* first = allTemplates::tieJiangTemplateList->getTemplate(1)) world.give(player, {{first->needGoodsId, 50}});
   }
 
-  void buyLand(Player& player, const HomeByte& request) {
-    auto* land = allTemplates::landTemplateList->getTemplate(request.value);
-    if (!land || homeOf(player).lands.contains(request.value) || hall(player).farmLevel < land->needFarmLevel)
+  void buyLand(Player& player, const BoughtLand& request) {
+    auto* land = allTemplates::landTemplateList->getTemplate(request.landId);
+    if (!land || homeOf(player).lands.contains(request.landId) || hall(player).farmLevel < land->needFarmLevel)
       return world.refuse(player, "这块土地现在无法开垦");
     if (land->price > 0 && !world.pay(player, {money(land->payType, land->price)})) return;
-    homeOf(player).lands.insert(request.value);
+    homeOf(player).lands.insert(request.landId);
     player.send(MessageType::FARM_BUY_LAND, request);
   }
 
@@ -95,7 +95,7 @@ class HomeTrades : public Feature {
         recipe != row.exchanges.end() && recipe->needLevel <= row.factorylevel && request.count >= 1 && request.count <= MAX_EXCHANGES;
     if (!isOffered) world.refuseSilently(player);
     bool isDone = isOffered && make(player, *recipe, static_cast<int>(request.count));
-    player.send(MessageType::FACTORY_EXCHANGE, HomeByte{isDone});
+    player.send(MessageType::FACTORY_EXCHANGE, FactoryExchangeResult{isDone});
   }
 
   bool make(Player& player, const FactoryExchange& recipe, int count) {

@@ -22,8 +22,9 @@ Homes::Homes(World& theWorld) : Feature(theWorld) {
     player.send(MessageType::HOME_HELP_FRIEND_LIST, owners);
   });
   on(MessageType::WISH_UPDATE_INFO, [this](Player& player) { player.send(MessageType::WISH_UPDATE_INFO, describeStars(player.hero)); });
-  on<HomeByte>(MessageType::WISH_AWARD_LIST,
-               [this](Player& player, const HomeByte& pool) { player.send(MessageType::WISH_AWARD_LIST, wishAwards(player, pool.value)); });
+  on<WishAwardListRequest>(MessageType::WISH_AWARD_LIST, [this](Player& player, auto& request) {
+    player.send(MessageType::WISH_AWARD_LIST, wishAwards(player, request.pool));
+  });
   on(MessageType::WISH_GET_STAR, &Homes::collectStars);
   on(MessageType::WISH, &Homes::grantWish);
 }

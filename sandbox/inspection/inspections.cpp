@@ -26,9 +26,9 @@ void Inspections::inspect(Player& viewer, const InfoQueryRequest& request) {
 InfoQuery Inspections::describeAll(const Hero& hero) {
   InfoQuery details;
   details.userId = hero.id;
-  for (auto& worn : world.feature<Gems>().describe(hero).places) {
+  for (auto& worn : world.feature<Gems>().describe(hero).equipment) {
     auto& gems = details.gems.emplace_back(worn.equipmentSlot, std::vector<int>(3));
-    for (auto& gem : worn.slots) gems.levels.at(gem.number - 1) = gem.level;
+    for (auto& gem : worn.gems) gems.levels.at(gem.number - 1) = gem.level;
   }
   details.detail = world.growth.details(hero);
   for (auto& [slot, item] : hero.items)

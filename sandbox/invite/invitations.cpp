@@ -54,7 +54,7 @@ class Invitations : public Feature {
   void useCode(Player& player, const InviteCodeUseRequest& request) {
     auto heroes = world.allHeroes();
     auto host = std::ranges::find_if(heroes, [&](auto* hero) { return hero->id != player.id && inviteCodeOf(hero->id) == request.code; });
-    int result = host == heroes.end() ? InviteCodeUse::unknown : InviteCodeUse::taken;
+    auto result = host == heroes.end() ? InviteCodeUse::unknown : InviteCodeUse::taken;
     if (cards_.read(player.id).isInvited) result = InviteCodeUse::usedBefore;
     player.send(MessageType::INVITE_CODE_USE, InviteCodeUse{result});
     if (result != InviteCodeUse::taken) return world.refuseSilently(player);

@@ -9,7 +9,7 @@ namespace sandbox {
 class DayRanking {
  public:
   struct Kind {
-    int type;                     // a CrossRank::Type
+    CrossRank::Type type;
     std::string storedAs, title;  // name under which the ranking is saved, and its name in the prize letter
     size_t botCount;
     int maxBotSteps, valuePerStep;  // a bot's value is `valuePerStep` times a number up to `maxBotSteps`

@@ -65,8 +65,20 @@ void Gathering::finish(Player& player) {
   if (isTooEarly || spot->respawnsAtMs) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
   spot->respawnsAtMs = world.nowMs + SPOT_RESPAWN_DELAY_MS;
   world.sendToViewers(*player.zone, spot->place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(*spot)}});
-  world.reportDeed(player, {Deed::gathered, 1, spot->row->templateId});
-  if (Fight::isOrdinaryMap(*player.zone)) world.give(player, {copperFound(spot->row->minLevel)});
+  take(player, *spot);
+  if (player.zone->isInstance) return;  // an event in which players compete for it
+  for (auto* other : world.onlinePlayers()) {
+    bool gathersSameSpot = other->zone == player.zone && other->gatheredSpotId == spotId;
+    bool isRival = other->side != player.side;  // in the sky realms, guilds compete for the chests
+    if (!gathersSameSpot || isRival) continue;
+    start(*other, 0);
+    take(*other, *spot);
+  }
+}
+
+void Gathering::take(Player& player, const Spot& spot) {
+  world.reportDeed(player, {Deed::gathered, 1, spot.row->templateId});
+  if (Fight::isOrdinaryMap(*player.zone)) world.give(player, {copperFound(spot.row->minLevel)});
 }
 
 }  // namespace sandbox

@@ -1,5 +1,6 @@
 #pragma once
-// Gathering herbs, chests and the like: start, wait for the timer, get the loot.
+// Gathering herbs, chests and the like: start, wait for the timer, get the loot. Whoever is gathering the same thing then gets it, too,
+// except rivals.
 #include "sandbox/feature.h"
 
 namespace sandbox {
@@ -14,6 +15,7 @@ class Gathering : public Feature {
   void onMapCreated(Zone& zone) override;
   void stepMap(Zone& zone) override;
   void sendState(const Player& player, int templateId);  // templateId 0: the player gathers nothing
+  void take(Player& player, const Spot& spot);
   int lastSpotId_ = 0;
 };
 

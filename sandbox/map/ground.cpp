@@ -29,6 +29,7 @@ std::shared_ptr<const Ground> Ground::read(int path) {
   bool hasFreeCells = std::ranges::any_of(ground->map_.grid.cells, [](uint8_t cell) { return cell != MapBlockType::empty; });
   if (in.hasFailed() || !hasFreeCells) return {};
   ground->blockEnclosedAreas();
+  ground->middle_ = ground->findMiddle();
   return ground;
 }
 
@@ -66,6 +67,17 @@ std::vector<size_t> Ground::visitArea(size_t firstCell, std::vector<bool>& isVis
     if (cell + columns < cells.size()) visit(cell + columns);
   }
   return area;
+}
+
+MapPoint Ground::findMiddle() const {
+  auto columns = static_cast<size_t>(map_.grid.columns);
+  size_t freeCells = 0, rowSum = 0;
+  for (size_t cell = 0; cell < map_.grid.cells.size(); ++cell) {
+    if (map_.grid.cells[cell] == MapBlockType::empty) continue;
+    ++freeCells;
+    rowSum += cell / columns;
+  }
+  return nearestFree({map_.width / 2, static_cast<int>(rowSum * CELL_SIZE / std::max<size_t>(freeCells, 1)) + CELL_SIZE / 2});
 }
 
 int Ground::blockTypeAt(MapPoint place) const {

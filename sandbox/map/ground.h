@@ -19,13 +19,15 @@ class Ground {
   bool isUncovered(MapPoint place) const;             // free, and nothing hides a figure that stands there
   bool isLineFree(MapPoint from, MapPoint to) const;  // apart from blocked stretches of up to half a cell
   MapPoint nearestFree(MapPoint place) const;
-  MapPoint middle() const { return nearestFree({map_.width / 2, map_.height / 2}); }
+  MapPoint middle() const { return middle_; }  // at the mean height of the free cells, because some maps have more scenery above them
 
  private:
   int blockTypeAt(MapPoint place) const;
   void blockEnclosedAreas();
   std::vector<size_t> visitArea(size_t firstCell, std::vector<bool>& isVisited) const;  // returns all cells that can be reached from it
+  MapPoint findMiddle() const;
   MapFile map_;
+  MapPoint middle_;
 };
 
 }  // namespace sandbox

@@ -38,6 +38,7 @@ void Travel::sendMap(Player& player) {
   world.sight.leaveView(player);
   player.path.clear();
   player.facing = {};
+  player.buffs.clear();
   player.walkAllowance = MAX_REPORT_DISTANCE;
   player.send(MessageType::MAP_ENTER, MapEnter{player.hero.mapId, player.place.x, player.place.y});
 }
@@ -76,13 +77,13 @@ void Travel::moveToStart(Player& player) {
 
 // Returns the place, or a free one nearby if somebody already stands there: towards the map's middle, and so away from the gate.
 MapPoint Travel::findRoomNear(const Player& player, MapPoint place) const {
-  constexpr int RING_DISTANCE = 80, RING_COUNT = 4;
+  constexpr int RING_DISTANCE = 80, RING_COUNT = 4, FIGURE_WIDTH = 70;
   constexpr double ANGLES_DEGREES[] = {0, 45, -45, 90, -90};
   auto& ground = *player.zone->ground;
   auto isTaken = [&](MapPoint candidate) {
     return std::ranges::any_of(world.players, [&](auto& entry) {
       auto& other = *entry.second;
-      return &other != &player && other.zone == player.zone && distance(other.place, candidate) < RING_DISTANCE / 2;
+      return &other != &player && other.zone == player.zone && distance(other.place, candidate) < FIGURE_WIDTH;
     });
   };
   if (!isTaken(place)) return place;

@@ -15,12 +15,13 @@ class Travel : public Feature {
   void moveToStart(Player& player);
   // Where players arrive: beside the gate that leads back to `fromMap`, if there is one.
   MapPoint arrivalPlace(const Zone& zone, int fromMap = 0, int gateId = 0) const;
+  // Returns the place, or a free one beside it if somebody stands there.
+  MapPoint findRoomNear(const Player& player, MapPoint place) const;
   void relocate(Player& player, MapPoint place);  // on the same map, for example when thrown by a skill
   void setPlace(Player& player, MapPoint place);  // which the player has reached by walking
 
  private:
   bool checkEntry(Player& player, int mapId);  // if the player may not travel to the map, tells why and returns false
-  MapPoint findRoomNear(const Player& player, MapPoint place) const;
   void enterMap(Player& player, int gateId);
   void walk(Player& player, const PlayerMoveRequest& request);
   void walkStep(Player& player, const PlayerMoveStepRequest& report);

@@ -31,9 +31,10 @@ Wardrobes::Wardrobes(World& theWorld) : Feature(theWorld) {
   on<LookRequest>(FOOTPRINT_ACTIVE, [this](Player& player, auto& request) { activate(player, footPrint, request.id); });
   on<LookStar>(FASHION_STARUP, [this](Player& player, auto& request) { addStar(player, costume, request.id); });
   on<LookRequest>(FOOTPRINT_STARUP, [this](Player& player, auto& request) { addStar(player, footPrint, request.id); });
-  on<LookStateRequest>(FASHION_STATE, [this](Player& player, auto& request) { setWorn(player, costume, request.id, request.state == 1); });
-  on<LookStateRequest>(FOOTPRINT_EQUIP,
-                       [this](Player& player, auto& request) { setWorn(player, footPrint, request.id, request.state == 1); });
+  on<FashionStateRequest>(FASHION_STATE,
+                          [this](Player& player, auto& request) { setWorn(player, costume, request.id, request.state == request.wear); });
+  on<FootprintEquipRequest>(FOOTPRINT_EQUIP,
+                            [this](Player& player, auto& request) { setWorn(player, footPrint, request.id, request.isShown); });
 }
 
 void Wardrobes::activate(Player& player, Kind kind, int id) {

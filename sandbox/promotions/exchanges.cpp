@@ -34,14 +34,14 @@ class Exchanges : public Feature {
 
   void answer(Player& player, const GoodsExchangeRequest& request) {
     if (request.count < 1) return world.reportInvalidRequest(player, "exchanges less than once");
-    int result = exchange(player, request);
+    auto result = exchange(player, request);
     if (result != GoodsExchange::done) world.refuseSilently(player);
-    player.send(MessageType::GOODS_EXCHANGE, GoodsExchange{request.id, result});
+    player.send(MessageType::GOODS_EXCHANGE, GoodsExchange{request.exchangeId, result});
     sendUsedUpRecipes(player);
   }
 
-  int exchange(Player& player, const GoodsExchangeRequest& request) {
-    auto* recipe = allTemplates::exchangeTemplateList->getTemplate(request.id);
+  GoodsExchange::Result exchange(Player& player, const GoodsExchangeRequest& request) {
+    auto* recipe = allTemplates::exchangeTemplateList->getTemplate(request.exchangeId);
     int openedAtSeconds = world.feature<ServerDates>().openedAtSeconds(player.hero);
     if (!recipe || !recipe->isOpen(world.nowSeconds(), openedAtSeconds, player.hero.isOnTrial())) return GoodsExchange::notOpen;
     if (exchangeCounts_[player.id][recipe->id] + request.count > recipe->limitCount) return GoodsExchange::limitReached;

@@ -73,11 +73,11 @@ class MergedServers : public Wheel {
   }
 
   void claim(Player& player, const CombinedActiveRequest& request) {
-    auto rows = rowsOf(request.type);
-    if (!isRunning(player.hero, request.type) || rows.empty()) return world.refuse(player, "活动已结束");
-    if (request.type == Merge::rebate) claimRebate(player, rows.front()->condition);
-    else if (request.type == Merge::guildRanking) claimGuildAward(player, request.value);
-    else if (request.type == Merge::mergeGift) claimMergeGift(player, goodsOf(rows.front()->awardList));
+    auto rows = rowsOf(request.kind);
+    if (!isRunning(player.hero, request.kind) || rows.empty()) return world.refuse(player, "活动已结束");
+    if (request.kind == Merge::rebate) claimRebate(player, rows.front()->condition);
+    else if (request.kind == Merge::guildRanking) claimGuildAward(player, request.step);
+    else if (request.kind == Merge::mergeGift) claimMergeGift(player, goodsOf(rows.front()->awardList));
     else world.reportInvalidRequest(player, "claims what a merged server does not hand out");
   }
 

@@ -95,7 +95,7 @@ class OpenAwards : public Feature {
   }
 
   void claim(Player& player, const OpenAwardRequest& request) {
-    auto* row = allTemplates::openTemplateList->getTemplate(request.id);
+    auto* row = allTemplates::openTemplateList->getTemplate(request.awardId);
     if (!row || !row->period().runs(timeFor(world, player.hero))) return world.refuse(player, "活动已结束");
     int claims = recordOf(player.hero, *row).count;
     if (claims >= row->count) return world.refuse(player, "奖励已经领取过了");

@@ -62,7 +62,7 @@ class Realms : public CopyKind {
   void buy(Player& player) {
     if (remainingSeconds(player) > 0) return world.refuse(player, "幻境时间还没有用完");
     if (!payForTime(player)) return;
-    player.send(MessageType::SKYDREAMLAND_BUY, SkydreamlandBuy{SkydreamlandBuy::BOUGHT});
+    player.send(MessageType::SKYDREAMLAND_BUY, SkydreamlandBuy{.success = true});
     sendStay(player);
   }
 
@@ -106,7 +106,7 @@ class Realms : public CopyKind {
       if (world.nowSeconds() >= leavesAtSeconds) copies().leave(*player);
       else if (leavesAtSeconds == NEVER) {
         leavesAtSeconds = world.nowSeconds() + PURCHASE_TIMEOUT_SECONDS;
-        player->send(MessageType::SKYDREAMLAND_KICK, SkydreamlandKick{SkydreamlandKick::TIME_IS_UP});
+        player->send(MessageType::SKYDREAMLAND_KICK, SkydreamlandKick{.isTimeUp = true});
       }
     }
   }

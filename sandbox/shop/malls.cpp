@@ -45,14 +45,14 @@ class Malls : public Feature {
     sendOffers(player);
   }
 
-  void buyOffer(Player& player, const OfferChoice& slot) {
-    auto* offer = findNumber(dailyOffers_[player.id].offers, slot.id);
+  void buyOffer(Player& player, const ShenmiShopBuy& request) {
+    auto* offer = findNumber(dailyOffers_[player.id].offers, request.slot);
     if (!offer) return world.reportInvalidRequest(player, "buys from a slot that is not there");
     auto* row = allTemplates::mysticalShopTemplateList->getTemplate(offer->templateId);
     if (!row || offer->bought) return world.refuse(player, "这件商品已经售罄");
     offer->bought = sellBundle(player, *row);
     if (!offer->bought) return;
-    player.send(MessageType::SHENMI_SHOP_BUY, slot);
+    player.send(MessageType::SHENMI_SHOP_BUY, request);
     announceRareGoods(player, NoticeCode::shenMiShopNotice, *row);
   }
 
@@ -65,15 +65,15 @@ class Malls : public Feature {
     if (moneyId == VIP_SCORE) sendScore(player);
   }
 
-  void buyForScore(Player& player, const OfferChoice& choice) {
-    auto* row = allTemplates::vipMallTemplateList->getTemplate(choice.id);
+  void buyForScore(Player& player, const SaleItemRequest& request) {
+    auto* row = allTemplates::vipMallTemplateList->getTemplate(request.templateId);
     if (!row || player.hero.vipLevel() < row->vipLow) return world.reportInvalidRequest(player, "buys what is not for sale");
     if (!sellBundle(player, *row)) return;
-    player.send(MessageType::VIP_MALL_BUY, choice);
+    player.send(MessageType::VIP_MALL_BUY, request);
     announceRareGoods(player, NoticeCode::vipScoreMallNotice, *row);
   }
 
-  void announceRareGoods(const Player& player, int code, const MallTemplateInfo& row) {
+  void announceRareGoods(const Player& player, NoticeCode::Code code, const MallTemplateInfo& row) {
     if (!rareOf(goodsOf(row.itemList)).empty()) world.talk.announceLater(player.hero, {.code = code, .templateId = row.templateId});
   }
 

@@ -73,7 +73,7 @@ class StoreShop : public Feature {
   void onNewDay(Player& player) override {
     std::set<int> shops;
     for (auto& row : allTemplates::shopLimitTemplateList->getTemplates())
-      if (row.isLimited() && shops.insert(row.type).second) sendLimitedOffers(player, {row.type});
+      if (row.isLimited() && shops.insert(row.type).second) sendLimitedOffers(player, {LimitedShop::Type{row.type}});
   }
 
   PerDay<std::map<int, int>> purchases_{world, "shop"};  // by offer id

@@ -2,11 +2,13 @@
 
 #include <ranges>
 
+#include "core/trigger_type.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/monster_template.h"
 #include "protocol/fight.h"
 #include "protocol/forge.h"
 #include "protocol/hero.h"
@@ -24,6 +26,16 @@ namespace sandbox {
 
 using namespace TaskStaticInfo;
 
+// The lessons that follow a quest: the first step in the table newlyGuild, and the request that the lesson teaches.
+static const std::map<int64_t, int> LESSONS{{101, MessageType::GOODS_STRENGTH}, {201, MessageType::RIDER_ADVANCE}};
+
+static bool isUnderWay(const Quest& quest) {
+  return std::ranges::any_of(quest.remaining, [](auto count) { return count > 0; });
+}
+
+// Whether the hero had done what a mission asks for before it began. False for a mission without goals, such as a talk.
+static bool isDoneAlready(const Quest& quest) { return !quest.remaining.empty() && !isUnderWay(quest); }
+
 static bool completeGoals(Quest& quest) {  // returns false if there was nothing left to do
   bool hadGoals = !quest.remaining.empty();
   quest.remaining.clear();
@@ -38,14 +50,26 @@ Quests::Quests(World& theWorld) : Feature(theWorld) {
 }
 
 static TaskUpdate::Task describe(int id, const Quest& quest, bool isAccepted) {
-  if (quest.finishedAtSeconds) return {.taskId = id, .submitted = true, .kind = 2, .finishDate = quest.finishedAtSeconds};
-  TaskUpdate::Task task{.taskId = id, .accepted = isAccepted, .missionIndex = quest.missionIndex};
+  if (quest.finishedAtSeconds) return {.taskId = id, .submitted = true, .finishDate = quest.finishedAtSeconds};
+  TaskUpdate::Task task{.taskId = id, .justAccepted = isAccepted, .missionIndex = quest.missionIndex};
   for (auto count : quest.remaining) task.needCounts += (task.needCounts.empty() ? "" : ",") + std::to_string(count);
   return task;
 }
 
 void Quests::sendQuest(Player& player, int questId, bool isAccepted) {
-  player.send(MessageType::TASK_UPDATE, TaskUpdate{{describe(questId, player.hero.quests[questId], isAccepted)}});
+  auto task = describe(questId, player.hero.quests[questId], isAccepted);
+  if (task.submitted && !knowsNextLesson(player, questId)) task.kind = TaskUpdate::Task::justHandedIn;
+  player.send(MessageType::TASK_UPDATE, TaskUpdate{{task}});
+}
+
+// Whether a lesson follows the quest that would only lead the player to do something once more.
+bool Quests::knowsNextLesson(Player& player, int questId) {
+  auto* row = allTemplates::taskTemplateList->getTemplate(questId);
+  if (!row) return false;
+  return std::ranges::any_of(row->submitTriggers, [&](auto& trigger) {
+    auto* request = trigger.actionType == TriggerEventType::newGuide ? findIn(LESSONS, trigger.param(1)) : nullptr;
+    return request && countDeeds(player, C_FILLCOUNT, *request) > 0;
+  });
 }
 
 // Whether a mission asks for something that the hero may have done before.
@@ -58,16 +82,14 @@ void Quests::onWorldOpened() {
   for (auto& row : allTemplates::taskTemplateList->getTemplates())
     for (auto& mission : row.taskMissions)
       if (countsEarlierDeeds(mission)) recordedGoals_.emplace(mission.condition, numberAt(mission.data[0], 0));
+  for (auto [step, request] : LESSONS) recordedGoals_.emplace(C_FILLCOUNT, request);
 }
 
 void Quests::onLogin(Player& player) {
   completeSkippedQuests(player.hero);
   for (auto& [id, quest] : player.hero.quests) fitToTables(player, id, quest);
   TaskUpdate list;
-  for (auto& [id, quest] : player.hero.quests) {
-    list.tasks.push_back(describe(id, quest, false));
-    list.tasks.back().kind = 0;  // otherwise the client would treat old quests as just handed in
-  }
+  for (auto& [id, quest] : player.hero.quests) list.tasks.push_back(describe(id, quest, false));
   player.send(MessageType::TASK_UPDATE, list);
 }
 
@@ -90,8 +112,8 @@ void Quests::start(Player& player, const TaskTemplateInfo& row) {
   auto& quest = player.hero.quests[row.taskId];
   quest = {};
   beginMission(player, quest, row, 0);
-  sendQuest(player, row.taskId, true);
-  countItems(player);
+  // The client leads the player to the deed, with a lesson if there is one, only if it reads that the quest was accepted just now.
+  sendQuest(player, row.taskId, !isDoneAlready(quest));
 }
 
 void Quests::remove(Player& player, int questId) {
@@ -116,11 +138,8 @@ int Quests::countByProgress(const Hero& hero, int condition, int64_t goalId) {
   return goalId == MessageType::SKILL_LEARN ? raisedLevels : 0;
 }
 
-int64_t Quests::countMissingDeeds(Player& player, const TaskMissionTemplateInfo& mission) {
-  int64_t goalId = numberAt(mission.data[0], 0);
-  int recordedCount = records_[player.id].counts[mission.condition][goalId];
-  int doneCount = std::max(recordedCount, countByProgress(player.hero, mission.condition, goalId));
-  return std::max<int64_t>(0, numberAt(mission.data[0], 1) - doneCount);
+int Quests::countDeeds(Player& player, int condition, int64_t goalId) {
+  return std::max(records_[player.id].counts[condition][goalId], countByProgress(player.hero, condition, goalId));
 }
 
 // The mission that the quest has reached; nullptr if the quest is finished or the tables no longer have the mission.
@@ -129,12 +148,16 @@ static const TaskMissionTemplateInfo* currentMission(int questId, const Quest& q
   return row ? findNumber(row->taskMissions, quest.missionIndex + 1) : nullptr;
 }
 
-// What is left to do for each goal of a mission that the hero begins now.
+// What would be left to do for each goal if the hero began the mission now.
 std::vector<int64_t> Quests::remainingGoals(Player& player, const TaskMissionTemplateInfo& mission) {
   std::vector<int64_t> remaining;
-  for (auto& goal : mission.data) remaining.push_back(numberAt(goal, 1));
+  for (auto& goal : mission.data) {
+    int ownedCount = mission.condition == C_COLLECTITEM ? world.bag.count(player.hero, static_cast<int>(numberAt(goal, 0))) : 0;
+    remaining.push_back(std::max<int64_t>(0, numberAt(goal, 1) - ownedCount));
+  }
   // What the hero has done before the quest counts, because some things can be done only a few times a day.
-  if (countsEarlierDeeds(mission)) remaining[0] = countMissingDeeds(player, mission);
+  if (countsEarlierDeeds(mission))
+    remaining[0] = std::max<int64_t>(0, remaining[0] - countDeeds(player, mission.condition, numberAt(mission.data[0], 0)));
   if (mission.condition == C_DIALOG) remaining.clear();
   if (mission.condition == C_CLIENT && remaining.empty()) remaining = {1};
   if (mission.condition == C_USERLEVEL) std::erase_if(remaining, [&](auto level) { return player.level >= level; });
@@ -145,8 +168,7 @@ void Quests::beginMission(Player& player, Quest& quest, const TaskTemplateInfo& 
   auto& mission = row.taskMissions[missionIndex];
   quest.missionIndex = missionIndex;
   quest.remaining = remainingGoals(player, mission);
-  // The client opens the page of the deed all the same.
-  if (countsEarlierDeeds(mission) && quest.remaining[0] == 0) world.showTip(player, "这件事你早已做到，随时可以交付");
+  if (isDoneAlready(quest)) world.showTip(player, "这件事你早已做到，随时可以交付");
 }
 
 // Since the hero was saved, the quest may have lost missions or goals, or ask for less, and deeds may count that did not count then.
@@ -169,7 +191,7 @@ void Quests::updateQuests(Player& player, std::initializer_list<int> conditions,
   }
 }
 
-// A team-mate's kills count only if the levels differ by at most ten. Otherwise a much stronger player could do the quests of a weaker one.
+// Kills by others count only if the levels differ by at most ten. Otherwise a much stronger player could do the quests of a weaker one.
 static bool sharesKillsWith(const Player& player, const Player& mate) {
   constexpr int MAX_LEVEL_DIFFERENCE = 10;
   return mate.isOnMap && mate.zone == player.zone && isInView(mate.place, player.place) &&
@@ -189,12 +211,18 @@ void Quests::onDeed(Player& player, const Deed& deed) {
   if (deed.kind > 0 && deed.count > 0) recordDeed(player, C_FILLCOUNT, deed.kind);
   if (deed.kind != Deed::monsterKilled && deed.kind != Deed::monsterKilledByMate && deed.kind != Deed::gathered) return;
   countTowardsQuests(player, {C_KILLMONSTER, C_KILLCOLLECT, C_COLLECT}, deed.objectId);
-  auto* team = deed.kind == Deed::monsterKilled ? world.feature<Teams>().findTeam(player.id) : nullptr;
-  bool countsForWholeMap = allTemplates::worldBossTemplateList->getTemplate(deed.objectId);  // see world_bosses.cpp
-  if (!team || countsForWholeMap) return;
-  for (auto* mate : world.onlinePlayers())
-    if (mate != &player && contains(team->members, mate->id) && sharesKillsWith(player, *mate))
-      world.reportDeed(*mate, {Deed::monsterKilledByMate, deed.count, deed.objectId});
+}
+
+// A kill also counts for the killer's team, and for everybody else who has hit the monster.
+void Quests::onMonsterKilled(Monster& monster, Player& killer) {
+  int monsterId = monster.row->monsterId;
+  bool countsForWholeMap = allTemplates::worldBossTemplateList->getTemplate(monsterId);  // see world_bosses.cpp
+  if (!killer.session || countsForWholeMap) return;
+  auto* team = world.feature<Teams>().findTeam(killer.id);
+  for (auto* mate : world.onlinePlayers()) {
+    bool hasHelped = monster.attackerIds.contains(mate->id) || (team && contains(team->members, mate->id));
+    if (mate != &killer && hasHelped && sharesKillsWith(killer, *mate)) world.reportDeed(*mate, {Deed::monsterKilledByMate, 1, monsterId});
+  }
 }
 
 void Quests::recordDeed(Player& player, int condition, int64_t goalId) {
@@ -213,7 +241,7 @@ void Quests::countTowardsQuests(Player& player, std::initializer_list<int> condi
     }
     // Ends the fight only after the last kill that the quest needs. The client mounts the hero whenever a fight ends, and would otherwise
     // do so after every kill.
-    if (hasChanged && std::ranges::all_of(quest.remaining, [](auto count) { return count <= 0; })) world.fight.endFightUnlessHunted(player);
+    if (hasChanged && !isUnderWay(quest)) world.fight.endFightUnlessHunted(player);
     return hasChanged;
   });
 }
@@ -221,9 +249,7 @@ void Quests::countTowardsQuests(Player& player, std::initializer_list<int> condi
 void Quests::countItems(Player& player) {
   updateQuests(player, {C_COLLECTITEM}, [&](int, auto& mission, Quest& quest) {
     auto previousCounts = quest.remaining;
-    for (size_t i = 0; i < quest.remaining.size() && i < mission.data.size(); ++i)
-      quest.remaining[i] =
-          std::max<int64_t>(0, numberAt(mission.data[i], 1) - world.bag.count(player.hero, static_cast<int>(numberAt(mission.data[i], 0))));
+    quest.remaining = remainingGoals(player, mission);
     return quest.remaining != previousCounts;
   });
 }
@@ -240,8 +266,7 @@ void Quests::submit(Player& player, int questId) {
   if (!row || row->taskMissions.empty() || !quest)
     return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + ", which it does not have");
   if (quest->finishedAtSeconds) return world.refuseSilently(player);  // the player has tapped twice
-  if (std::ranges::any_of(quest->remaining, [](auto count) { return count > 0; }))
-    return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + " too early");
+  if (isUnderWay(*quest)) return world.reportInvalidRequest(player, "hands in quest " + std::to_string(questId) + " too early");
   int index = quest->missionIndex;
   if (index + 1 < std::ssize(row->taskMissions)) beginMission(player, *quest, *row, index + 1);
   else quest->finishedAtSeconds = world.nowSeconds();
@@ -282,8 +307,7 @@ bool Quests::isHunting(const Player& player, int monsterId) const {
     auto& [id, quest] = entry;
     auto* mission = currentMission(id, quest);
     if (!mission || mission->condition != C_KILLMONSTER || mission->data.empty()) return false;
-    bool isUnderWay = std::ranges::any_of(quest.remaining, [](auto count) { return count > 0; });
-    return isUnderWay && numberAt(mission->data[0], 0) == monsterId;
+    return isUnderWay(quest) && numberAt(mission->data[0], 0) == monsterId;
   });
 }
 

@@ -30,6 +30,7 @@ class Quests : public Feature {
   void onLogin(Player& player) override;
   void completeSkippedQuests(Hero& hero) const;
   void onDeed(Player& player, const Deed& deed) override;
+  void onMonsterKilled(Monster& monster, Player& killer) override;
   void recordDeed(Player& player, int condition, int64_t goalId);
   void countTowardsQuests(Player& player, std::initializer_list<int> conditions, int64_t goalId);
   void onBagChanged(Player& player) override { countItems(player); }
@@ -38,7 +39,8 @@ class Quests : public Feature {
   void submit(Player& player, int questId);
   void sendQuestAfterPause(Player& player, int questId);
   int countByProgress(const Hero& hero, int condition, int64_t goalId);
-  int64_t countMissingDeeds(Player& player, const TaskMissionTemplateInfo& mission);
+  int countDeeds(Player& player, int condition, int64_t goalId);
+  bool knowsNextLesson(Player& player, int questId);
   std::vector<int64_t> remainingGoals(Player& player, const TaskMissionTemplateInfo& mission);
   void beginMission(Player& player, Quest& quest, const TaskTemplateInfo& row, int missionIndex);
   void fitToTables(Player& player, int questId, Quest& quest);

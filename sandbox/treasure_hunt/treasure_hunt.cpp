@@ -19,10 +19,10 @@ class TreasureHunt : public CopyKind {
 
  private:
   using Rules = FindTreasureInfo;
-  using Kinds = CopyFindtreasureInfo::Card;
+  using Contents = CopyFindtreasureInfo::Card;
   static constexpr int FREE_OPENINGS = 3;  // on each layer
   struct Card {
-    int kind = Kinds::CHEST;
+    Contents::MapType kind = Contents::chest;
     bool isExplored = false;
     void fields(auto& io) { io(kind, isExplored); }
   };
@@ -59,7 +59,7 @@ class TreasureHunt : public CopyKind {
     if (board.cards.contains(request.choice)) return world.refuseSilently(player);
     if (board.openedCount() >= Rules::OPENINGS_PER_LAYER) return world.refuse(player, "本层不能再翻牌了");
     if (board.openedCount() >= FREE_OPENINGS && !world.pay(player, {gold(Rules::OPENING_PRICE)})) return;
-    board.cards[request.choice] = {world.randomInt(Kinds::CHEST, Kinds::MONSTER)};
+    board.cards[request.choice] = {Contents::MapType{world.randomInt(Contents::chest, Contents::monster)}};
     sendBoard(player);
   }
 
@@ -111,12 +111,12 @@ class TreasureHunt : public CopyKind {
   }
 
   std::vector<Wave> planWaves(Run& run) override {
-    return {{{.monsterId = run.mission->bossId, .isHarmless = run.copy.missionIdToIndex(run.mission->missionId) == Kinds::CHEST}}};
+    return {{{.monsterId = run.mission->bossId, .isHarmless = run.copy.missionIdToIndex(run.mission->missionId) == Contents::chest}}};
   }
 
   // If midnight has passed during the fight, the card is gone, but the player still gets its reward.
   Goods reward(Run& run, Player& player) override {
-    Card exploredCard{run.copy.missionIdToIndex(run.mission->missionId)};
+    Card exploredCard{Contents::MapType{run.copy.missionIdToIndex(run.mission->missionId)}};
     return explore(player, enteredCard(player) ? *enteredCard(player) : exploredCard);
   }
   void onEnded(Run&, Player& player) override { sendBoard(player); }

@@ -18,7 +18,9 @@ class Welcome : public Feature {
 
  private:
   void onLogin(Player& player) override { sendWelcome(player); }
-  void sendWelcome(Player& player) { player.send(MessageType::WELCOME_AWARD, WelcomeAward{player.hero.isWelcomed ? 1 : 2}); }
+  void sendWelcome(Player& player) {
+    player.send(MessageType::WELCOME_AWARD, WelcomeAward{player.hero.isWelcomed ? WelcomeAward::welcomed : WelcomeAward::notWelcomed});
+  }
 
   void giveWelcomeGifts(Player& player) {
     if (!player.hero.isWelcomed) {
@@ -49,7 +51,7 @@ class NewcomerCopies : public CopyKind {
     constexpr int FOLLOWER_ID_OFFSET = 5;  // from the id of their boss
     int boss = run.mission->bossId;
     int follower = boss + FOLLOWER_ID_OFFSET;
-    return {{{follower}, {follower}}, {{follower}, {follower}, {boss}}};
+    return {{{follower}, {follower}}, {{follower}, {follower}, {.monsterId = boss, .lives = 2}}};
   }
 
   // The first enemies talk to the hero, so they stand in front of the hero and fight only when they are attacked.

@@ -31,8 +31,6 @@ class WelfareCentre : public Feature {
  private:
   static constexpr int MAX_LOGIN_DAYS = 7, WORLD_LEVEL = 75;
   static constexpr std::string_view GIFT_CODE = "QINGYUN";
-  enum CodeResult { granted = 0, unknown = 1, usedBefore = 2 };
-
   struct Claims {
     int loginDays = 0, lastDay = 0, month = 0;
     std::vector<int> claimedLoginDays, signedDays, claimedSignings, claimedLevels;
@@ -157,9 +155,9 @@ class WelfareCentre : public Feature {
 
   void redeemCode(Player& player, const ActiveCodeRequest& request) {
     bool isKnown = std::ranges::equal(request.code, GIFT_CODE, {}, [](unsigned char letter) { return std::toupper(letter); });
-    CodeResult result = unknown;
-    if (isKnown) result = claims_.read(player.id).hasUsedCode ? usedBefore : granted;
-    if (result == granted) {
+    auto result = ActiveCode::unknown;
+    if (isKnown) result = claims_.read(player.id).hasUsedCode ? ActiveCode::usedBefore : ActiveCode::granted;
+    if (result == ActiveCode::granted) {
       claims_[player.id].hasUsedCode = true;
       world.give(player, {boundGold(200), copper(100'000)});
     } else world.refuseSilently(player);

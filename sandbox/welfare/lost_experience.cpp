@@ -36,14 +36,13 @@ class LostExperience : public Feature {
     return static_cast<int>(absences_.read(hero.id).missedDays * allTemplates::experienceTemplateList->expToNextLevel(hero.level) / 10);
   }
 
-  void buyBack(Player& player, const GiftRequest& request) {
+  void buyBack(Player& player, const LossFetchRequest& request) {
     int missedDays = absences_.read(player.id).missedDays;
     int exp = lostExperience(player.hero);
-    bool isForGold = request.number == 1;
     if (exp == 0) return world.refuse(player, "没有可找回的经验");  // at the highest level, nothing is ever lost
-    if (!world.pay(player, {isForGold ? gold(GOLD_PER_DAY * missedDays) : copper(COPPER_PER_DAY * missedDays)})) return;
+    if (!world.pay(player, {request.forGold ? gold(GOLD_PER_DAY * missedDays) : copper(COPPER_PER_DAY * missedDays)})) return;
     absences_[player.id].missedDays = 0;
-    world.give(player, {experience(isForGold ? exp : exp / 2)});
+    world.give(player, {experience(request.forGold ? exp : exp / 2)});
     player.send(MessageType::LOSS_FETCH);
   }
 

@@ -41,7 +41,7 @@ class WashWheel : public Wheel {
   };
 
   int drawsLeft(const Player& player) { return draws_.read(player.id).remaining + extraDraws_.read(player.id).remaining; }
-  void sendState(Player& player) override { player.send(MessageType::WASH_TIMES, WashNumber{drawsLeft(player)}); }
+  void sendState(Player& player) override { player.send(MessageType::WASH_TIMES, WashTimes{drawsLeft(player)}); }
 
   void onNewDay(Player& player) override { sendState(player); }
 
@@ -57,7 +57,7 @@ class WashWheel : public Wheel {
     int top = 0;
     for (auto& prize : goodsOf(allTemplates::washGoldTemplateList->prizes()))
       if (WashGoldTemplateList::isGold(prize.goodsTemplateId)) top = std::max(top, prize.count);
-    player.send(MessageType::WASH_INFO, WashNumber{top});
+    player.send(MessageType::WASH_INFO, WashInfo{top});
     player.send(MessageType::WASH_BIGAWARDLIST, wins());
   }
 
@@ -72,7 +72,7 @@ class WashWheel : public Wheel {
     auto prizes = allTemplates::washGoldTemplateList->prizes();
     if ((request.count != 1 && request.count != 10) || drawsLeft(player) < request.count || prizes.empty())
       return world.refuse(player, "淘金次数不足");
-    if (!world.pay(player, {gold(request.count == 1 ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN)})) return;
+    if (!world.pay(player, {gold(request.count == 1 ? WashTimes::PRICE : WashTimes::PRICE_OF_TEN)})) return;
     int dailyDraws = std::min(request.count, draws_.read(player.id).remaining);
     draws_[player.id].remaining -= dailyDraws;
     extraDraws_[player.id].remaining -= request.count - dailyDraws;

@@ -1,7 +1,7 @@
 #pragma once
 // Windows and other modules of the game are opened by events:
 //
-//   modules().open(ModuleType::chat, 3);                    // the chat on its third tab
+//   modules().open(ModuleType::chat, ChatTab::guild);     // the chat on the tab of the guild
 //   modules().open(GlobalEventType::scene_showMapPanel, WORLD_MAP_PAGE);
 //
 // A panel is opened by its PanelSlot. Opening something that has no listener is a bug, and is logged.

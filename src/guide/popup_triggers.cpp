@@ -24,12 +24,17 @@
 #include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/model/welfare/zhuan_pan_info.h"
+#include "data/static/activities/open_pages.h"
+#include "data/static/activities/operate_template.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/find.h"
 #include "engine/base/log.h"
+#include "hud/copies/copy_pages.h"
 #include "protocol/companion_kind.h"
+#include "protocol/promotions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 
 using namespace GlobalEventType;
 using namespace NewModuleLevelConfig;
@@ -99,11 +104,14 @@ const Popup POPUPS[] = {
     {.action = Do::openVipScoreMallPanel, .minLevel = shenMiShopLevel, .shop = ShopPage::vipMall},
 
     {.action = Do::furnaceStrength, .minLevel = strengthLevel, .tab = furnaceStrength},
-    {.action = Do::furnaceBaoshi, .minLevel = baoshiLevel, .tab = furnaceStrength, .page = 2},
-    {.action = Do::wuhun, .minLevel = wuhunLevel, .tab = furnaceStrength, .page = 3},
-    {.action = Do::furnaceAdvance, .minLevel = advancedLevel, .tab = furnaceStrength, .page = 4},
-    {.action = Do::openChildEquipStrength, .tab = furnaceStrength, .page = 5, .child = {25, "popup.childEquipStrength"}},
-    {.action = Do::openChildLingshi, .tab = furnaceStrength, .page = 7, .child = {25, "popup.childLingshi"}},
+    {.action = Do::furnaceBaoshi, .minLevel = baoshiLevel, .tab = furnaceStrength, .page = ForgePage::gems},
+    {.action = Do::wuhun, .minLevel = wuhunLevel, .tab = furnaceStrength, .page = ForgePage::martialSoul},
+    {.action = Do::furnaceAdvance, .minLevel = advancedLevel, .tab = furnaceStrength, .page = ForgePage::advance},
+    {.action = Do::openChildEquipStrength,
+     .tab = furnaceStrength,
+     .page = ForgePage::refineChildGear,
+     .child = {25, "popup.childEquipStrength"}},
+    {.action = Do::openChildLingshi, .tab = furnaceStrength, .page = ForgePage::mergeStones, .child = {25, "popup.childLingshi"}},
 
     {.action = Do::openAttributePanel, .tab = property},
     {.action = Do::skillPanel, .tab = skill},
@@ -140,15 +148,15 @@ const Popup POPUPS[] = {
     {.action = Do::zhenyaoTaskPanel, .tab = PanelTab::activity},
     {.action = Do::clubTaskPanel, .tab = PanelTab::activity},  // its default page also lists the guild tasks
     {.action = Do::openDaily, .minLevel = dailyLevel, .tab = PanelTab::activity},
-    {.action = Do::openStrongPanel, .minLevel = dailyLevel, .tab = PanelTab::activity, .page = 1},
+    {.action = Do::openStrongPanel, .minLevel = dailyLevel, .tab = PanelTab::activity, .page = DailyPage::growStronger},
     {.action = Do::tryCopyDujiePanel, .minLevel = dujieLevel, .tab = dailyCopy},
     {.action = Do::tryCopyMiJingPanel, .minLevel = mijingLevel, .tab = dailyCopy},
     {.action = Do::expeditionPanel, .minLevel = expeditionLevel, .tab = dailyCopy},
-    {.action = Do::tryCopyXiangMoPanel, .minLevel = xiangmoLevel, .tab = dailyCopy, .page = 2},
-    {.action = Do::tryCopyLianYuPanel, .minLevel = lianyuLevel, .tab = dailyCopy, .page = 3},
-    {.action = Do::materialPanel, .minLevel = materialLevel, .tab = dailyCopy, .page = 4},
-    {.action = Do::defencedPanel, .minLevel = defenedLevel, .tab = dailyCopy, .page = 5},
-    {.action = Do::tryCopyMineSweepPanel, .minLevel = mineSweeperLevel, .tab = dailyCopy, .page = 6},
+    {.action = Do::tryCopyXiangMoPanel, .minLevel = xiangmoLevel, .tab = dailyCopy, .page = CopyPage::demons},
+    {.action = Do::tryCopyLianYuPanel, .minLevel = lianyuLevel, .tab = dailyCopy, .page = CopyPage::purgatory},
+    {.action = Do::materialPanel, .minLevel = materialLevel, .tab = dailyCopy, .page = CopyPage::material},
+    {.action = Do::defencedPanel, .minLevel = defenedLevel, .tab = dailyCopy, .page = CopyPage::guard},
+    {.action = Do::tryCopyMineSweepPanel, .minLevel = mineSweeperLevel, .tab = dailyCopy, .page = CopyPage::mineSweeper},
     {.action = Do::openFindTreasurePanel, .minLevel = findTreasureLevel, .tab = findTreasure},
     {.action = Do::activity, .tab = matter},
     {.action = Do::matterPanel, .minLevel = matterLevel, .tab = matter},
@@ -165,8 +173,8 @@ const Popup POPUPS[] = {
 
     {.action = Do::clubList, .minLevel = clubLevel, .tab = leagueList},
     {.action = Do::clubPanel, .minLevel = clubLevel, .tab = league},
-    {.action = Do::xinfa, .minLevel = clubLevel, .tab = league, .page = 3},
-    {.action = Do::clubBoss, .minLevel = clubLevel, .tab = league, .page = 4},
+    {.action = Do::xinfa, .minLevel = clubLevel, .tab = league, .page = GuildPage::skill},
+    {.action = Do::clubBoss, .minLevel = clubLevel, .tab = league, .page = GuildPage::bosses},
 
     {.action = Do::openLirevanPanel, .minLevel = lirevanLevel, .tab = lirevan},
     {.action = Do::openTaoYuanPanel, .minLevel = oathLevel, .tab = oath, .followUp = showTaoYuanPanel},
@@ -176,21 +184,21 @@ const Popup POPUPS[] = {
     {.action = Do::tryCopyDemonPanel, .tab = PanelTab::home, .followUp = openDemonPanel},
 
     {.action = Do::qiandao, .tab = welfare},
-    {.action = Do::openBuyExpPanel, .minLevel = welfareExpExchangeLevel, .tab = welfare, .page = 7},
-    {.action = Do::openNeedExchange, .minLevel = openLevel, .tab = PanelTab::open, .page = 16},
-    {.action = Do::openParticularSale, .minLevel = openLevel, .tab = PanelTab::open, .page = 25},
-    {.action = Do::openGrowUpPlanPanel, .minLevel = openLevel, .tab = PanelTab::open, .page = 27},
-    {.action = Do::redBag, .minLevel = openLevel, .tab = PanelTab::open, .page = 29},
+    {.action = Do::openBuyExpPanel, .minLevel = welfareExpExchangeLevel, .tab = welfare, .page = WelfarePage::experience},
+    {.action = Do::openNeedExchange, .minLevel = openLevel, .tab = PanelTab::open, .page = OpenPageType::exchange},
+    {.action = Do::openParticularSale, .minLevel = openLevel, .tab = PanelTab::open, .page = OpenPageType::specialSale},
+    {.action = Do::openGrowUpPlanPanel, .minLevel = openLevel, .tab = PanelTab::open, .page = OpenPageType::growthPlan},
+    {.action = Do::redBag, .minLevel = openLevel, .tab = PanelTab::open, .page = OpenPageType::redPackets},
     {.action = Do::yuanbaoPanel, .minLevel = yuanbaoPanelLevel, .tab = zhuanpan3},
     {.action = Do::zhuanpan3Panel, .minLevel = zhuanpanLevel, .tab = zhuanpan3},
     {.action = Do::openConsumenGiftPanel, .minLevel = consumenGiftLevel, .tab = consumenGift},
     {.action = Do::openCrossRechargePanel, .minLevel = cressRechargeRankLevel, .tab = rankCrossRecharge},
-    {.action = Do::combinedZhuanpanPanel, .minLevel = combinedActiveLevel, .tab = combinedActive, .page = 2},
-    {.action = Do::operateActive, .tab = PanelTab::operateActive, .page = 1},
+    {.action = Do::combinedZhuanpanPanel, .minLevel = combinedActiveLevel, .tab = combinedActive, .page = CombinedActiveRecord::wheel},
+    {.action = Do::operateActive, .tab = PanelTab::operateActive, .page = OperateActiveTemplateInfo::exchange},
     {.action = Do::magpieActive, .tab = PanelTab::operateActive, .page = 10},
     {.action = Do::magpieActive2, .tab = PanelTab::operateActive, .page = 12},
-    {.action = Do::springActivityOne, .tab = PanelTab::operateActive, .page = 19},
-    {.action = Do::springActivityTwo, .tab = PanelTab::operateActive, .page = 20},
+    {.action = Do::springActivityOne, .tab = PanelTab::operateActive, .page = OperateActiveTemplateInfo::newYearGifts},
+    {.action = Do::springActivityTwo, .tab = PanelTab::operateActive, .page = OperateActiveTemplateInfo::newYearWishes},
 
     {.action = Do::charge, .followUp = scene_showPayPanel},
     {.action = Do::openRechargePanel, .followUp = scene_showPayPanel},

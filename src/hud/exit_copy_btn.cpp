@@ -20,7 +20,7 @@ constexpr int RED_FROM_SECONDS = 30;
 // The question tells the player what is lost by leaving early.
 static const char* leavingQuestionKey(int copyId) {
   constexpr int UNLIMITED_ENTRIES = 999;
-  if (CopyRules::has(copyId, CopyRules::LostOnLeaving)) return "ExitCopyBtn.text2";
+  if (CopyRules::has(copyId, CopyRules::LeavingIsDefeat)) return "ExitCopyBtn.text2";
   if (models::copyInfo->getCopyInfo(copyId).over) return "ExitCopyBtn.text1";
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
   bool usesEntry = copy && copy->dayTimes < UNLIMITED_ENTRIES && CopyRules::checkCount(copyId);

@@ -16,6 +16,7 @@
 #include "ui/kit/text/chat_line.h"
 #include "ui/kit/text/scroll_label.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/window_pages.h"
 
 namespace {
 // Frames during which messages are collected. Then the chat strip, the loudspeaker and the notice each show only the latest.
@@ -24,8 +25,7 @@ constexpr int64_t FADEOUT_TIME = 10000;  // ms
 constexpr int CHAT_FONT_SIZE = 20;
 constexpr float CHAT_SCALE = 0.8f, MAX_LINE_WIDTH = 3000;
 constexpr Size NOTICE_SIZE{600, 33}, NOTICE_TEXT_SIZE{530, 25};
-constexpr float NOTICE_Y = 180;             // between the chat strip and the hero, because the upper edge is full of icons
-constexpr int WORLD_TAB = 1, CLUB_TAB = 3;  // tabs of the chat window
+constexpr float NOTICE_Y = 180;  // between the chat strip and the hero, because the upper edge is full of icons
 
 int64_t nowMs() { return models::systemDateInfo->getSystemTime(); }
 }  // namespace
@@ -42,7 +42,7 @@ MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
 }
 
 void MainMenuChatPanel::openChat() {
-  modules().open(ModuleType::chat, isShowClubPop_ ? CLUB_TAB : WORLD_TAB);
+  modules().open(ModuleType::chat, isShowClubPop_ ? ChatTab::guild : ChatTab::world);
   isShowClubPop_ = false;
   show("chatBtn/pop_label", false);
 }

@@ -26,7 +26,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int TRIBULATION_OFFER_LEVEL = 51;  // for dungeons with the rule LeadsToTribulation
+constexpr int TRIBULATION_OFFER_LEVEL = 51;  // for dungeons with the rule OpensTribulationAfterwards
 constexpr int NOT_WELCOMED_YET = 2;
 constexpr Point EXIT_OFFSET{-40, -202}, SHOW_HIDE_OFFSET{-40, -121};  // relative to the upper right corner
 
@@ -112,7 +112,7 @@ void MapEnterController::onCopyEntered(int copyId) {
     SceneMessageSender::sendCopyMonsterInfo();
   }
   auto& self = selfInfo();
-  if (!CopyRules::has(copyId, CopyRules::LeadsToTribulation) || self.level < TRIBULATION_OFFER_LEVEL) return;
+  if (!CopyRules::has(copyId, CopyRules::OpensTribulationAfterwards) || self.level < TRIBULATION_OFFER_LEVEL) return;
   TriggerInfo next{.type = TriggerEventType::popup, .actionType = TriggerEventType::tryCopyDujiePanel};
   if (!contains(self.outCopyTrigger, next)) self.outCopyTrigger.push_back(next);  // the panel opens only once, even after several floors
 }

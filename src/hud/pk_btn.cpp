@@ -16,7 +16,7 @@
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/alert.h"
 
-static void requestMode(int mode) { bus().dispatch(GlobalEventType::scene_changeMode, mode); }
+static void requestMode(PKmodeType::Mode mode) { bus().dispatch(GlobalEventType::scene_changeMode, mode); }
 
 static void startPK() {
   requestMode(PKmodeType::CLUB);

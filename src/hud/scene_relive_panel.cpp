@@ -26,6 +26,7 @@
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 
 namespace {
 constexpr int AUTO_RELIVE_SECONDS = 30, FRAMES_PER_SECOND = 60, RELIVE_GLOW = 36;
@@ -45,7 +46,7 @@ const std::array SHORTCUTS{
     Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, PanelTab::rider, 0, true},
     Shortcut{"icon/mainmenu_btn5.png", "MainMenu.btnlabel9", NewModuleLevelConfig::fabaoLevel, PanelTab::fabao},
     Shortcut{"icon/mainmenu_btn3.png", "MainMenu.btnlabel7", NewModuleLevelConfig::furnaceLevel, PanelTab::furnaceStrength},
-    Shortcut{"icon/mainmenu_in_btn9.png", Word::wuhun, NewModuleLevelConfig::wuhunLevel, PanelTab::furnaceStrength, 3},
+    Shortcut{"icon/mainmenu_in_btn9.png", Word::wuhun, NewModuleLevelConfig::wuhunLevel, PanelTab::furnaceStrength, ForgePage::martialSoul},
     Shortcut{"icon/mainmenu_in_btn8.png", Word::lingmai, NewModuleLevelConfig::lingmaiLevel, PanelTab::lingmai},
 };
 

@@ -18,6 +18,7 @@
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 #include "world/objects/scene_info.h"
 
 namespace {
@@ -28,7 +29,6 @@ constexpr int MAX_PAUSE_FRAMES = 6 * FINGER_FRAMES;
 // idle.
 constexpr int MIN_FINGER_LEVEL = 2, MAX_FINGER_LEVEL = 30;
 constexpr Point FINGERTIP{125, -12};  // position of the fingertip on the row, y downward; leaves the counts at the right visible
-constexpr int QUESTS_PAGE = 3;        // page of the daily activities window
 
 int level() { return selfInfo().level; }
 std::string descriptionOf(const std::vector<TriggerInfo>& actions) { return actions.empty() ? "" : actions.front().describe; }
@@ -91,7 +91,7 @@ bool SceneTaskItemView::leadToNextStep() {
   if (finger_) finger_->dispose();
   phaseFrames_ = ignoredCount_ = 0;
   if (!task_ && row_->minLv > level()) {
-    openPage(PanelTab::activity, QUESTS_PAGE);
+    openPage(PanelTab::activity, DailyPage::quests);
     return false;
   }
   auto actions = nextActions();

@@ -38,9 +38,9 @@ static void showEventIcon(const WarTime& event) {
 
 static void showSceneWord(SceneWordShow& word) {
   auto& tip = globalManager.tipsManager->sceneWordTip;
-  if (word.kind == SceneWordShow::description) tip.show(std::to_string(word.id));
+  if (word.kind == SceneWordShow::description) tip.show(std::to_string(word.textId));
   else if (word.kind == SceneWordShow::buff && (word.variant == 0 || word.variant == 1))
-    tip.show((word.variant ? "buffA" : "buff") + std::to_string(word.id));
+    tip.show((word.variant ? "buffA" : "buff") + std::to_string(word.textId));
 }
 
 void registerActivityMessages() {

@@ -34,7 +34,7 @@ static void applyAward(CopyDefencedaward& message) {
   copy.over = true;
   if (message.copyId == CopyId::LIANYU) copy.dispatch(playerInfo_copyComplete, TowerResult{message.wave, message.copper, message.exp});
   // These dungeons open the result in another way, and the player would see two.
-  if (CopyRules::has(message.copyId, CopyRules::OwnResult) || CopyRules::has(message.copyId, CopyRules::ResultOnLeaving)) return;
+  if (CopyRules::has(message.copyId, CopyRules::FeatureShowsResult) || CopyRules::has(message.copyId, CopyRules::ResultOnLeaving)) return;
   copy.setAwardInfo(message);
   bus().dispatch(copy_result, message.copyId);
 }
@@ -47,12 +47,12 @@ static void applySweep(CopySdEntrust& message) {
 }
 
 static void updateMissionAwards(CopyMissionAwardList& message) {
-  copies().getCopyInfo(message.copyId).setMission(message.state, message.resetsLeft);
+  copies().getCopyInfo(message.copyId).setMission(message.openedChests, message.resetsLeft);
   if (message.copyId == CopyId::DEMON) bus().dispatch(playerInfo_taskSubmit);
 }
 
 static void updateDrops(CopyInfoBase& copy, CopyDropInfo& message) {
-  if (CopyRules::has(copy.copyId, CopyRules::CountsDrops)) copy.setItemList(message);
+  if (CopyRules::has(copy.copyId, CopyRules::GainsInDropInfo)) copy.setItemList(message);
 }
 
 // Handles a message about the dungeon that the player has entered most recently; ignores it before the first one.

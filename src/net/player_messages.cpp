@@ -17,7 +17,7 @@
 using namespace GlobalEventType;
 
 static void updateAwakening(WakeupInfo& message) {
-  if (message.open) {
+  if (message.hasJustAwakened) {
     globalManager.uiPanelContainer->close();
     bus().dispatch(isWakeUp);
   }

@@ -13,9 +13,11 @@ static void showSystemMessage(SysMess& message) {
     case SysMess::event: return models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::EVENT, message.text));
     case SysMess::notice: return models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, message.text));
     case SysMess::tip:
-    case 10:
-    case 11: serverSocket().endWaits(); return notice().showTip(message.text);  // the message may be the answer to a paid request
-    case 6: return;
+    case SysMess::otherTip:
+    case SysMess::furtherTip:
+      serverSocket().endWaits();
+      return notice().showTip(message.text);  // the message may be the answer to a paid request
+    case SysMess::silent: return;
   }
   logLine(formatText("a system message of the unknown type %s, code %s: %s", message.type, message.code, message.text));
 }

@@ -88,7 +88,7 @@ inline void sendAccountSelectMessage(int64_t userId) { serverSocket().send(Messa
 
 // Why the server is about to close the connection.
 struct AccountLostConnect {
-  enum Reason { elsewhere = 1, full = 2, barred = 3, failed = 5, refused = 6, unknownProtocol = 21, idle = 25, careerChanged = 30 };
-  int reason = 0;
+  enum Reason : int { elsewhere = 1, full = 2, barred = 3, failed = 5, refused = 6, unknownProtocol = 21, idle = 25, careerChanged = 30 };
+  Reason reason{};
   void fields(auto& io) { io.byte(reason); }
 };

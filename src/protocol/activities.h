@@ -6,10 +6,9 @@
 MESSAGE(ACTIVE_OS_AWARD, 20004)
 MESSAGE(ACTIVE_OS_INFO, 20005)
 
-// Claims an award; `id` is a row of the table of awards for new servers.
 struct OpenAwardRequest {
-  int id = 0;
-  void fields(auto& io) { io.int32(id); }
+  int awardId = 0;  // a row of the table of awards for new servers
+  void fields(auto& io) { io.int32(awardId); }
 };
 
 struct OpenSelfInfo {  // the player's progress with one row of the table of awards for new servers
@@ -24,5 +23,5 @@ struct OpenProgress {  // ACTIVE_OS_INFO
 };
 
 namespace CommonMessageAdder {
-inline void getOpenAward(int id) { serverSocket().send(MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{id}); }
+inline void getOpenAward(int awardId) { serverSocket().send(MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{awardId}); }
 }  // namespace CommonMessageAdder

@@ -1,7 +1,6 @@
 #pragma once
 // Messages about the two arenas. Each begins with the kind of the arena.
 
-#include "core/events/arena.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -70,16 +69,18 @@ struct ArenaFightRequest {
   void fields(auto& io) { io.byte(kind).number(userId).int32(rank); }
 };
 
-struct ArenaFightRecord {
+struct ArenaFight {
   enum Sign : int { won = 0, lost = 1 };
   ArenaKind::Kind kind{};
-  ArenaFight fight = {};
-  void fields(auto& io) { io.byte(kind).byte(fight.sign).int32(fight.rank).int32(fight.exp).int32(fight.honour); }
+  Sign sign = won;
+  int rank = 0, exp = 0, honour = 0;
+  void fields(auto& io) { io.byte(kind).byte(sign).int32(rank).int32(exp).int32(honour); }
 };
 
 struct ArenaActive {
+  enum Result : int { done = 0, refused = 1 };
   ArenaKind::Kind kind{};
-  int result = 0;  // 0 = successful
+  Result result = done;
   void fields(auto& io) { io.byte(kind).byte(result); }
 };
 

@@ -3,7 +3,6 @@
 #include <string>
 #include <vector>
 
-#include "core/events/social.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
@@ -42,11 +41,14 @@ struct MarryRequest {
 };
 struct MarryResult {  // MARRY_REQUEST, sent to the player who has proposed
   enum Code : int { sent, offline, married, taken, sameSex, tooLow, noGold, refused, noFriend, lapsed };
-  int code = sent;
+  Code code = sent;
   void fields(auto& io) { io.byte(code); }
 };
-struct MarryProposalRecord : MarryProposal {  // MARRY_REPLEY, sent to the player who receives the proposal
-  void fields(auto& io) { io.number(userId).byte(type).text(name); }
+struct MarryProposal {  // MARRY_REPLEY, sent to the player who receives the proposal
+  int64_t userId = 0;
+  int grade = 0;  // of the ring
+  std::string name;
+  void fields(auto& io) { io.number(userId).byte(grade).text(name); }
 };
 struct MarryAnswer {
   bool accept = false;
@@ -55,8 +57,8 @@ struct MarryAnswer {
   void fields(auto& io) { io.boolean(accept).byte(grade).number(userId); }
 };
 struct MarryDivorce {
-  static constexpr int DONE = 1;
-  int result = DONE;
+  enum Result : int { refused = 0, done = 1 };
+  Result result = done;
   void fields(auto& io) { io.byte(result); }
 };
 
@@ -69,8 +71,8 @@ struct PeiShiUpdate {  // the accessories that have changed
   void fields(auto& io) { io.template list<int16_t>(accessories); }
 };
 struct PeiShiRequest {
-  int id = 0;
-  void fields(auto& io) { io.byte(id); }
+  int accessoryId = 0;
+  void fields(auto& io) { io.byte(accessoryId); }
 };
 
 // --- the oath
@@ -93,10 +95,19 @@ struct OathRequest {
 };
 struct OathResult {  // OATH_REQUEST, sent to the player who has proposed
   enum Code : int { sent, offline, sworn, taken, noFriend, tooLow, noGold, refused, badName, notThree, lapsed, busy, noGrade };
-  int code = sent;
+  Code code = sent;
   void fields(auto& io) { io.byte(code); }
 };
-struct OathProposalRecord : OathProposal {  // OATH_REPLAY, sent to both players who are asked to join
+struct OathProposal {  // OATH_REPLAY, sent to both players who are asked to join
+  int64_t userId1 = 0;
+  std::string userId1Name;
+  int userId1Caree = 0;
+  int64_t userId2 = 0;
+  std::string userId2Name;
+  int userId2Caree = 0;
+  int type = 0;      // grade of the token
+  int position = 0;  // the receiver's seat among the three
+  std::string name;  // of the oath
   void fields(auto& io) {
     io.number(userId1).text(userId1Name).byte(userId1Caree).number(userId2).text(userId2Name).byte(userId2Caree);
     io.byte(type).byte(position).text(name);
@@ -105,16 +116,16 @@ struct OathProposalRecord : OathProposal {  // OATH_REPLAY, sent to both players
 struct OathAnswer {
   int64_t proposerId = 0;
   bool accept = false;
-  int position = 0;
-  void fields(auto& io) { io.number(proposerId).boolean(accept).byte(position); }
+  int seat = 0;  // among the three, counted from 1
+  void fields(auto& io) { io.number(proposerId).boolean(accept).byte(seat); }
 };
 
 struct OathMember {
-  int position = 0, career = 0, contribution = 0;
+  int seat = 0, career = 0, contribution = 0;
   int64_t userId = 0;
   int online = 0;
   std::string nick;
-  void fields(auto& io) { io.byte(position).byte(career).int32(contribution).number(userId).byte(online).text(nick); }
+  void fields(auto& io) { io.byte(seat).byte(career).int32(contribution).number(userId).byte(online).text(nick); }
 };
 struct TaoYuanRecord {  // TAOYUAN_INFO and TAOYUAN_PICK
   std::vector<OathMember> members;
@@ -122,8 +133,8 @@ struct TaoYuanRecord {  // TAOYUAN_INFO and TAOYUAN_PICK
   void fields(auto& io) { io.template list<uint8_t>(members).template list<uint8_t>(pickedFruits, EACH_SHORT); }
 };
 struct TaoYuanPickRequest {
-  int id = 0;
-  void fields(auto& io) { io.int16(id); }
+  int fruit = 0;  // the first one is 1
+  void fields(auto& io) { io.int16(fruit); }
 };
 
 // --- presents
@@ -133,7 +144,10 @@ struct PresentRequest {  // SEND_FLOWER and SEND_YANHUA
   int templateId = 0;
   void fields(auto& io) { io.number(userId).int32(templateId); }
 };
-struct PresentRecord : Gift {  // RECEIVE_FLOWER and SEND_YANHUA, sent to the player who receives the present
+struct ReceivedPresent {  // RECEIVE_FLOWER and SEND_YANHUA
+  int64_t userId = 0;     // the friend who has given it
+  int templateId = 0;
+  std::string name;
   void fields(auto& io) { io.number(userId).int32(templateId).text(name); }
 };
 
@@ -142,11 +156,11 @@ inline void sendMarry(int64_t userId, int grade) { serverSocket().send(MessageTy
 inline void repleyMarry(const MarryAnswer& answer) { serverSocket().send(MessageType::MARRY_REPLEY, answer); }
 inline void divorceMarry() { serverSocket().send(MessageType::MARRY_DIVORCE); }
 inline void sendLRUpLevel() { serverSocket().send(MessageType::LR_UP_LEVEL); }
-inline void sendPeiShiUpgrad(int id) { serverSocket().send(MessageType::PEISHI_UPGRAD, PeiShiRequest{id}); }
+inline void sendPeiShiUpgrad(int accessoryId) { serverSocket().send(MessageType::PEISHI_UPGRAD, PeiShiRequest{accessoryId}); }
 inline void sendOath(const OathRequest& request) { serverSocket().send(MessageType::OATH_REQUEST, request); }
 inline void repleyOath(const OathAnswer& answer) { serverSocket().send(MessageType::OATH_REPLAY, answer); }
 inline void divorceOath() { serverSocket().send(MessageType::OATH_DEVOICE); }
 inline void sendOathUpLevel() { serverSocket().send(MessageType::OATH_UPDATE); }
 inline void sendTaoYuanUpdate() { serverSocket().send(MessageType::TAOYUAN_UPDATE); }
-inline void sendTaoYuanPick(int id) { serverSocket().send(MessageType::TAOYUAN_PICK, TaoYuanPickRequest{id}); }
+inline void sendTaoYuanPick(int fruit) { serverSocket().send(MessageType::TAOYUAN_PICK, TaoYuanPickRequest{fruit}); }
 }  // namespace BondMessageSender

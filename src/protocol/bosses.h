@@ -49,8 +49,9 @@ struct AllcrossbossHurtInfo {
 };
 
 struct CrossbossHurtInfo {
-  enum Kind : int { adds = 1, replaces = 2 };
-  int kind = adds, monsterId = 0;
+  enum Change : int { adds = 1, replaces = 2 };
+  Change change = adds;  // what `damages` does with the damages that the client knows already
+  int monsterId = 0;
   std::vector<SceneBossHeartInfo> damages;
-  void fields(auto& io) { io.byte(kind).int32(monsterId).template list<uint8_t>(damages); }
+  void fields(auto& io) { io.byte(change).int32(monsterId).template list<uint8_t>(damages); }
 };

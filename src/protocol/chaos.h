@@ -36,7 +36,7 @@ struct SelfInfo3V3 {
 
 struct Result3V3 {  // answers the start or end of a search for opponents, or the claim of a reward
   enum Code : int { done = 1, closed = 2, noTries = 3 };
-  int code = 0;
+  Code code{};
   void fields(auto& io) { io.byte(code); }
 };
 
@@ -57,9 +57,9 @@ struct RankInfo3V3 {
     int rank = 0, career = 0;
     std::string name;
     int fight = 0, duan = 0, score = 0;
-    int second = 0;  // sent after the rank, but not displayed; the player's own row lacks it
+    int unused = 0;  // sent after the rank, except in the player's own row
     void values(auto& io) { io.byte(career).text(name).int32(fight).byte(duan).int32(score); }
-    void fields(auto& io) { values(io.int16(rank).int16(second)); }
+    void fields(auto& io) { values(io.int16(rank).int16(unused)); }
   };
   int totalPage = 0, curPage = 1;
   Row own = {};
@@ -74,7 +74,8 @@ struct WarInfo3V3 {
   enum Camp : int { blue = 1, red = 2 };
   static constexpr int TOTAL_SCORE = 1600;
   struct Side {
-    int camp = 0, score = 0, crystals = 0;
+    Camp camp{};
+    int score = 0, crystals = 0;
     void fields(auto& io) { io.byte(camp).int32(score).byte(crystals); }
   };
   struct Mate {
@@ -88,7 +89,7 @@ struct WarInfo3V3 {
       io.number(userId).byte(career).text(nick).int32(count).int32(activeAtSeconds).int32(score).byte(duan).int16(level);
     }
   };
-  int myCamp = 0;
+  Camp myCamp{};
   int endTime = 0;  // server time in seconds
   std::vector<Side> sides = {};
   std::vector<Mate> mates = {};

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/services/socket.h"
+#include "protocol/league_job.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
@@ -21,7 +22,8 @@ struct Chat {
   int channel = 0, vipLevel = 0, gm = 0;
   std::string nick;
   int64_t userId = 0, toUserId = 0;
-  int sex = 0, guildJob = 0;
+  int sex = 0;
+  LeagueJob::Job guildJob = LeagueJob::member;
   std::string message;
   void fields(auto& io) {
     io.int16(serverId).int16(currentServerId).byte(channel).byte(vipLevel).byte(gm).text(nick);

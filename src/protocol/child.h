@@ -65,9 +65,9 @@ struct ChildName {
   std::string name;
   void fields(auto& io) { io.text(name); }
 };
-struct ChildByte {  // a count, a position or a result
-  int value = 0;
-  void fields(auto& io) { io.byte(value); }
+struct ChildSkillDrawRequest {
+  int count = 0;
+  void fields(auto& io) { io.byte(count); }
 };
 struct ChildDrawnSkills {
   struct Skill {
@@ -78,9 +78,15 @@ struct ChildDrawnSkills {
   void fields(auto& io) { io.template list<uint8_t>(skills); }
 };
 struct ChildSkillRequest {
-  enum : int { equip = 1, takeOff };
-  int operation = 0, position = 0;
+  enum Operation : int { equip = 1, takeOff };
+  Operation operation{};
+  int position = 0;
   void fields(auto& io) { io.byte(operation).int16(position); }
+};
+struct ChildSkillResult {  // CHILD_OPERATE_SKILL
+  enum Code : int { done, sameIsEquipped, allSlotsTaken };
+  Code code = done;
+  void fields(auto& io) { io.byte(code); }
 };
 struct ChildFusion {
   int skills = 0, pages = 0;
@@ -122,14 +128,24 @@ struct ChildEquipRecord {
   void fields(auto& io) { io.template list<uint8_t>(pieces); }
 };
 struct InlayRequest {
-  enum : int { inlay = 1, takeOff };
-  int64_t goodsId = 0;
-  int position = 0, action = 0, slot = 0;
-  void fields(auto& io) { io.number(goodsId).byte(position).byte(action).byte(slot); }
+  enum Action : int { inlay = 1, takeOff };
+  int64_t stoneId = 0;
+  int piecePosition = 0;
+  Action action{};
+  int slot = 0;  // of the piece, counted from 1
+  void fields(auto& io) { io.number(stoneId).byte(piecePosition).byte(action).byte(slot); }
 };
-struct StoneMergeRequest {
-  int64_t main = 0, first = 0, second = 0;
-  void fields(auto& io) { io.number(main).number(first).number(second); }
+struct SuitRefineRequest {  // CHILD_EQUIP_CHANGE: draws another set bonus for a piece of equipment
+  int piecePosition = 0;
+  void fields(auto& io) { io.byte(piecePosition); }
+};
+struct StoneMergeRequest {  // uses up two more stones to raise a stone by one level
+  int64_t raisedId = 0, firstUsedId = 0, secondUsedId = 0;
+  void fields(auto& io) { io.number(raisedId).number(firstUsedId).number(secondUsedId); }
+};
+struct StoneMergeResult {  // LINGSHI_OPERATE
+  bool success = false;
+  void fields(auto& io) { io.flag(success); }
 };
 
 namespace ChildMessageSender {
@@ -138,14 +154,14 @@ inline void activeChild(const std::string& name) { serverSocket().send(MessageTy
 inline void reChangeChildName(const std::string& name) { serverSocket().send(MessageType::CHILD_CHANGE_NAME, ChildName{name}); }
 inline void childUpLevel() { sendUnconfirmed(MessageType::CHILD_UP_LEVEL, MessageType::CHILD_INFO); }
 inline void childTeach() { sendUnconfirmed(MessageType::CHILD_TEACH, MessageType::CHILD_INFO); }
-inline void randomSkill(int count) { sendUnconfirmed(MessageType::CHILD_RANDOM_SKILL, 0, ChildByte{count}); }
+inline void randomSkill(int count) { sendUnconfirmed(MessageType::CHILD_RANDOM_SKILL, 0, ChildSkillDrawRequest{count}); }
 inline void fusionSkill() { serverSocket().send(MessageType::CHILD_FUSION_SKILL); }
 inline void operateSkill(const ChildSkillRequest& request) { serverSocket().send(MessageType::CHILD_OPERATE_SKILL, request); }
 inline void childOutActiveOrLevelUp(const ChildLookStep& step) { serverSocket().send(MessageType::CHILD_OUT_ACTIVE_OR_LEVEL_UP, step); }
 inline void childHuanhua(const ChildLookRequest& look) { serverSocket().send(MessageType::CHILD_HUANHUA, look); }
 inline void childOutLookDown() { serverSocket().send(MessageType::CHILD_HUANHUA_DOWN); }
-inline void childEquipChange(int position) {
-  sendUnconfirmed(MessageType::CHILD_EQUIP_CHANGE, MessageType::CHILD_EQUIP_INFO, ChildByte{position});
+inline void childEquipChange(int piecePosition) {
+  sendUnconfirmed(MessageType::CHILD_EQUIP_CHANGE, MessageType::CHILD_EQUIP_INFO, SuitRefineRequest{piecePosition});
 }
 inline void childEquipOnLingshi(const InlayRequest& request) { serverSocket().send(MessageType::CHILD_EQUIP_LINGSHI_EQUIP, request); }
 inline void lingshiOperate(const StoneMergeRequest& request) { serverSocket().send(MessageType::LINGSHI_OPERATE, request); }

@@ -17,6 +17,17 @@ struct SpecialInfo {  // the equipment that companions wear
   void fields(auto& io) { io.template list<int16_t>(pieces); }
 };
 
+struct RefineInfo {  // SPECIAL_JINGLIAN_INFO: how far the equipment of one kind of companion is refined
+  struct Piece {
+    int position = 0, level = 0, progress = 0;
+    int unused1 = 0, unused2 = 0;
+    void fields(auto& io) { io.int32(position).ubyte(level).int32(progress).byte(unused1).int32(unused2); }
+  };
+  CompanionKind::Kind kind{};
+  std::vector<Piece> pieces;
+  void fields(auto& io) { io.byte(kind).template list<int16_t>(pieces); }
+};
+
 struct CompanionSkillRequest {
   int skillId = 0;
   int level = 0;  // the level to reach

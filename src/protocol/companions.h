@@ -187,8 +187,8 @@ struct CompanionShow {  // FAZHEN_SHOW and LONGHUN_SHOW; also FAZHEN_UPDATE and 
   void fields(auto& io) { io.boolean(show); }
 };
 struct WornLook {  // XIAOFEI_HUANHUA
-  int lookCode = 0, look = 0;
-  void fields(auto& io) { io.byte(lookCode).ubyte(look); }
+  int lookCode = 0, lookId = 0;
+  void fields(auto& io) { io.byte(lookCode).ubyte(lookId); }
 };
 
 // --- to the server
@@ -213,13 +213,13 @@ struct FeiShengRequest {
 };
 struct UnlockLookRequest {
   CompanionKind::Kind kind{};
-  int look = 0;
-  void fields(auto& io) { io.byte(kind).ubyte(look); }
+  int lookId = 0;
+  void fields(auto& io) { io.byte(kind).ubyte(lookId); }
 };
 struct LookStarRequest {
-  int look = 0;
+  int lookId = 0;
   CompanionKind::Kind kind{};
-  void fields(auto& io) { io.int32(look).int16(kind); }
+  void fields(auto& io) { io.int32(lookId).int16(kind); }
 };
 struct TalentRequest {
   CompanionKind::Kind kind{};
@@ -245,14 +245,14 @@ inline void sendGetJingLianInfo(CompanionKind::Kind kind) {
 
 namespace CommonMessageAdder {
 void requestCompanionActivation(CompanionKind::Kind kind);
-inline void changeHuanhua(CompanionKind::Kind kind, int look) {
-  serverSocket().send(MessageType::XIAOFEI_HUANHUA, WornLook{companionMessages(kind).lookCode, look});
+inline void changeHuanhua(CompanionKind::Kind kind, int lookId) {
+  serverSocket().send(MessageType::XIAOFEI_HUANHUA, WornLook{companionMessages(kind).lookCode, lookId});
 }
-inline void changeHuaXing(CompanionKind::Kind kind, int look) {
-  serverSocket().send(MessageType::XIAOFEI_HUAXING, UnlockLookRequest{kind, look});
+inline void changeHuaXing(CompanionKind::Kind kind, int lookId) {
+  serverSocket().send(MessageType::XIAOFEI_HUAXING, UnlockLookRequest{kind, lookId});
 }
-inline void sendEvolutionInfo(int look, CompanionKind::Kind kind) {
-  serverSocket().send(MessageType::XIAOFEI_JINGHUA, LookStarRequest{look, kind});
+inline void sendEvolutionInfo(int lookId, CompanionKind::Kind kind) {
+  serverSocket().send(MessageType::XIAOFEI_JINGHUA, LookStarRequest{lookId, kind});
 }
 inline void promtTalentLevel(CompanionKind::Kind kind, int slot, int levels) {
   serverSocket().send(MessageType::RIDER_TALENTUPDATE, TalentRequest{kind, slot, levels});

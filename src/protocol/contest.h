@@ -35,7 +35,7 @@ struct StarcraftRankPage {
 
 struct StarcraftMatching {
   enum State : int { searching = 1, tooSoon, notQualified, closed, inCopy, roundOver };
-  int state = 0;
+  State state{};
   int seconds = 0;  // until the player may search again
   void fields(auto& io) { io.byte(state).int16(seconds); }
 };
@@ -46,10 +46,11 @@ struct StarcraftReadyzoneTime {
 };
 
 struct StarcraftItemInfo {
-  static constexpr int AWAY = 0, PRESENT = 1;
+  enum State : int { away = 0, present = 1 };
   int64_t userId = 0;
   int revival = 0;  // revivals left; below 0, the player is out
-  int state = PRESENT, score = 0, serverId = 0;
+  State state = present;
+  int score = 0, serverId = 0;
   std::string nick;
   void fields(auto& io) { io.number(userId).byte(revival).byte(state).int32(score).int16(serverId).text(nick); }
 };

@@ -78,8 +78,10 @@ struct CopyMissionReset {
   void fields(auto& io) { io.record(missions).byte(chapter).byte(demonChapter); }
 };
 struct CopyMissionAwardList {
-  int copyId = 0, state = 0, resetsLeft = 0;
-  void fields(auto& io) { io.int32(copyId).int32(state).byte(resetsLeft); }
+  int copyId = 0;
+  int openedChests = 0;  // in the purgatory tower one bit for each chest, the lowest for the first; in the expedition 1 = all
+  int resetsLeft = 0;
+  void fields(auto& io) { io.int32(copyId).int32(openedChests).byte(resetsLeft); }
 };
 
 struct CopyMissionAwardGetRequest {
@@ -222,14 +224,14 @@ struct CopySdStartRequest {
 // The fastest players of each mission, or the best players of the purgatory tower.
 struct CopyKingRecord {
   struct Mission {
-    static constexpr int NICKS_ONLY = 1;
+    enum Form : int { links = 0, nicksOnly = 1 };
     int missionId = 0;
-    int passTime = 0;  // seconds
-    int form = 0;
+    int passTime = 0;   // seconds
+    Form form = links;  // how the players are described
     std::vector<LinkRecord> players;
     void fields(auto& io) {
       io.int32(missionId).int32(passTime).byte(form).template list<uint8_t>(players, [this](auto& each, LinkRecord& player) {
-        if (form == NICKS_ONLY) each.text(player.nick);
+        if (form == nicksOnly) each.text(player.nick);
         else each.record(player);
       });
     }
@@ -256,10 +258,11 @@ struct CopyKingRecord {
 };
 
 struct CopyKingInfoRequest {
+  enum Scope : int { oneMission = 1, wholeCopy = 2 };
   int copyId = 0;
-  int missionId = 0;  // with kind 2, no id but a fixed number for each dungeon
-  int kind = 1;
-  void fields(auto& io) { io.int32(copyId).int32(missionId).byte(kind); }
+  int missionId = 0;  // for a whole dungeon, no id but a fixed number that depends on the dungeon
+  Scope scope = oneMission;
+  void fields(auto& io) { io.int32(copyId).int32(missionId).byte(scope); }
 };
 
 namespace SceneMessageSender {
@@ -279,8 +282,8 @@ inline void sendCopySweepFast(int copyId) { sendPaid(MessageType::COPY_SD_FAST, 
 }  // namespace SceneMessageSender
 
 namespace CommonMessageAdder {
-inline void sendCopyKingInfo(int copyId, int missionId, int kind = 1) {
-  serverSocket().send(MessageType::COPY_KING_INFO, CopyKingInfoRequest{copyId, missionId, kind});
+inline void sendCopyKingInfo(int copyId, int missionId, CopyKingInfoRequest::Scope scope = CopyKingInfoRequest::oneMission) {
+  serverSocket().send(MessageType::COPY_KING_INFO, CopyKingInfoRequest{copyId, missionId, scope});
 }
 inline void sendCopySweepInfo() { serverSocket().send(MessageType::COPY_SD_INFO); }
 inline void sendCopySweep(int copyId, int missionId, int count) {

@@ -33,9 +33,9 @@ MESSAGE(CROSSBOSS_HURT_INFO, 20421)
 
 struct CopyFindtreasureInfo {
   struct Card {
-    static constexpr int CHEST = 1, MONSTER = 2;
+    enum MapType : int { chest = 1, monster = 2 };
     int position = 0;  // number of the card, counted from 1
-    int mapType = 0;
+    MapType mapType{};
     bool isDone = false;  // the player has taken what the card gives
     int icon = 0;
     void fields(auto& io) { io.byte(position).byte(mapType).boolean(isDone).int32(icon); }
@@ -68,7 +68,7 @@ struct MineSweepResultInfo {
 
 struct CopyTeamMatch {
   enum Result : int { failed = 0, waiting = 2 };
-  int result = 0;
+  Result result{};
   void fields(auto& io) { io.byte(result); }
 };
 

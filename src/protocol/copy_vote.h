@@ -18,24 +18,25 @@ struct CopyEnterApply {
     std::string nick;
     void fields(auto& io) { io.int16(serverId).text(nick); }
   };
-  int result = 0, copyId = 0, stage = 0;
+  int unused1 = 0, copyId = 0, stage = 0;
   std::string leaderNick;
-  int doubled = 0;
+  int unused2 = 0;
   std::vector<Member> members;  // without the leader
-  void fields(auto& io) { io.byte(result).int32(copyId).int16(stage).text(leaderNick).byte(doubled).template list<int32_t>(members); }
+  void fields(auto& io) { io.byte(unused1).int32(copyId).int16(stage).text(leaderNick).byte(unused2).template list<int32_t>(members); }
 };
 struct CopyEnterAgree {
-  int state = CopyVote::waiting;
+  CopyVote::State state = CopyVote::waiting;
   CopyEnterApply::Member member;
   void fields(auto& io) { io.byte(state).record(member); }
 };
 struct CopyEnterAgreeRequest {
-  int answer = CopyVote::agrees, copyId = 0, stage = 0;
+  CopyVote::State answer = CopyVote::agrees;
+  int copyId = 0, stage = 0;
   void fields(auto& io) { io.int16(answer).int32(copyId).int16(stage); }
 };
 
 namespace SceneMessageSender {
-inline void sendEnterCopyAgree(int answer, int copyId, int stage) {
+inline void sendEnterCopyAgree(CopyVote::State answer, int copyId, int stage) {
   serverSocket().send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, copyId, stage});
 }
 }  // namespace SceneMessageSender

@@ -8,14 +8,9 @@
 
 MESSAGE(CROSS_RECHARGE_RANK_INFO, 12060)
 
-struct CrossRankRequest {
-  int type = 0, page = 1, count = 0;
-  void fields(auto& io) { io.byte(type).byte(page).byte(count); }
-};
-
 struct CrossRank {
   static constexpr int CLOSING_TIME_SECONDS = (23 * 60 + 50) * 60;  // seconds since midnight
-  enum Type : int { recharge = 1, flowers, spending, fireworks };
+  enum Type : int { recharge = 1, flowers, spending, fireworks };   // what the players are ranked by
   struct Entry {
     int rank = 0, value = 0;
     // The player who holds this rank. Only sent for the rankings of flowers and fireworks.
@@ -24,7 +19,8 @@ struct CrossRank {
     std::string name;
     int serverId = 0, fight = 0;
   };
-  int type = 0, myRank = 0, selfValue = 0, totalPage = 0;
+  Type type{};
+  int myRank = 0, selfValue = 0, totalPage = 0;
   std::vector<Entry> entries;
   void fields(auto& io) {
     io.byte(type).int32(myRank).int32(selfValue).ubyte(totalPage);
@@ -37,8 +33,14 @@ struct CrossRank {
   }
 };
 
+struct CrossRankRequest {
+  CrossRank::Type type{};
+  int page = 1, count = 0;
+  void fields(auto& io) { io.byte(type).byte(page).byte(count); }
+};
+
 namespace SceneMessageSender {
-inline void sendGetRankInfo(int type, int page, int count) {
+inline void sendGetRankInfo(CrossRank::Type type, int page, int count) {
   serverSocket().send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRankRequest{type, page, count});
 }
 }  // namespace SceneMessageSender

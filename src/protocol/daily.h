@@ -41,8 +41,10 @@ struct BriskAwardInfo {
 };
 
 struct AchievementRecord {
-  enum Mode { atLeast = 1, atMost = 2 };  // how the progress is compared with the condition
-  int type = 0, mode = atLeast, progress = 0;
+  enum Mode : int { atLeast = 1, atMost = 2 };  // how the progress is compared with the condition
+  int type = 0;                                 // of the achievement
+  Mode mode = atLeast;
+  int progress = 0;
   std::vector<int> claimedIds;
   void fields(auto& io) {
     io.byte(type).byte(mode).int32(progress);
@@ -56,18 +58,21 @@ struct AchievementInfo {
   void fields(auto& io) { io.int16(points).template list<uint8_t>(records); }
 };
 
-struct DoubleWelfare {
-  struct Kind {
-    int kind = 0;
-    bool on = false;
-    void fields(auto& io) { io.byte(kind).boolean(on); }
+struct DoubleWelfare {  // which rewards are doubled now
+  enum Reward : int { butterflyExp = 21, treasureDigExp = 22, prestige = 23, honour = 24, fortune = 28, vipBoss = 29, expPurchase = 31 };
+  struct Change {
+    Reward reward{};
+    bool isDoubled = false;
+    void fields(auto& io) { io.byte(reward).boolean(isDoubled); }
   };
-  std::vector<Kind> kinds;
-  void fields(auto& io) { io.template list<uint8_t>(kinds); }
+  std::vector<Change> changes;
+  void fields(auto& io) { io.template list<uint8_t>(changes); }
 };
 
 struct WarTime {
-  int iconId = 0, timeType = 0;
+  enum TimeType : int { announced = 0, running = 1 };
+  int iconId = 0;
+  TimeType timeType = announced;
   int begin = 0, end = 0;  // seconds since midnight; since 1970 for the two contests of the spirit realm
   void fields(auto& io) { io.byte(iconId).byte(timeType).int32(begin).int32(end); }
 };
@@ -110,8 +115,9 @@ struct ApplicantNum {  // number of guilds that have applied for the guild war
 
 struct SceneWordShow {
   enum Kind : int { description = 0, buff = 1 };
-  int kind = description, id = 0, variant = 0;
-  void fields(auto& io) { io.byte(kind).int32(id).byte(variant); }
+  Kind kind = description;
+  int textId = 0, variant = 0;
+  void fields(auto& io) { io.byte(kind).int32(textId).byte(variant); }
 };
 
 namespace CommonMessageAdder {

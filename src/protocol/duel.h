@@ -46,7 +46,7 @@ struct ZxRank {
 
 struct ZxMatchBegin {
   enum Code : int { searching = 0, failed = 1, closed = 2 };
-  int code = 0;
+  Code code{};
   void fields(auto& io) { io.byte(code); }
 };
 

@@ -17,9 +17,9 @@ MESSAGE(DOUBLE_ELEVEN_TWO_INFO, 20103)
 MESSAGE(DOUBLE12_RECHARGE_GET, 20104)
 MESSAGE(DOUBLE12_RECHARGE_INFO, 20105)
 
-struct FestivalChoice {  // a time slot of the flash sale, a card, or a reward tier for buying gold
-  int number = 0;
-  void fields(auto& io) { io.byte(number); }
+struct FlashSaleRequest {
+  int timeSlot = 0;
+  void fields(auto& io) { io.byte(timeSlot); }
 };
 
 struct FlashSaleInfo {
@@ -57,7 +57,7 @@ struct GroupBuyRequest {
 
 struct GroupBuyResult {
   enum Code : int { done = 101, noRow, otherPeriod, tooLittleGold, boughtBefore };
-  int code = done;
+  Code code = done;
   void fields(auto& io) { io.int16(code); }
 };
 
@@ -74,6 +74,11 @@ struct CardHand {
     io.ubyte(count).byte(restTimes).int32(endTimes);
     io.entries(itemList, count, [](auto& each, Card& card) { card.fields(each); });
   }
+};
+
+struct CardFlipRequest {
+  int position = 0;
+  void fields(auto& io) { io.byte(position); }
 };
 
 struct CardHandEnd {
@@ -93,12 +98,17 @@ struct RechargeTierInfo {
   void fields(auto& io) { io.template list<uint8_t>(tiers); }
 };
 
+struct RechargeTierRequest {
+  int tierId = 0;
+  void fields(auto& io) { io.byte(tierId); }
+};
+
 namespace CommonMessageAdder {
-inline void sendDoubleElevenOneInfo(int position) { serverSocket().send(MessageType::DOUBLE_ELEVEN_ONE_INFO, FestivalChoice{position}); }
-inline void sendDoubleElevenOneBuy(int position) { sendPaid(MessageType::DOUBLE_ELEVEN_ONE_BUY, FestivalChoice{position}); }
+inline void sendDoubleElevenOneInfo(int timeSlot) { serverSocket().send(MessageType::DOUBLE_ELEVEN_ONE_INFO, FlashSaleRequest{timeSlot}); }
+inline void sendDoubleElevenOneBuy(int timeSlot) { sendPaid(MessageType::DOUBLE_ELEVEN_ONE_BUY, FlashSaleRequest{timeSlot}); }
 inline void sendDoubleElevenTwoInfo() { serverSocket().send(MessageType::DOUBLE_ELEVEN_TWO_INFO); }
 inline void sendDoubleElevenTwoBuy(int id, int number) { sendPaid(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{id, number}); }
 inline void doubleElevenFourInfor() { serverSocket().send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR); }
-inline bool doubleElevenOpenCard(int position) { return sendPaid(MessageType::DOUBLE_ELEVEN_OPENCARD, FestivalChoice{position}); }
-inline void sendDouble12GetAward(int id) { serverSocket().send(MessageType::DOUBLE12_RECHARGE_GET, FestivalChoice{id}); }
+inline bool doubleElevenOpenCard(int position) { return sendPaid(MessageType::DOUBLE_ELEVEN_OPENCARD, CardFlipRequest{position}); }
+inline void sendDouble12GetAward(int tierId) { serverSocket().send(MessageType::DOUBLE12_RECHARGE_GET, RechargeTierRequest{tierId}); }
 }  // namespace CommonMessageAdder

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/services/socket.h"
+#include "protocol/behavior_type.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 #include "protocol/scene_obj_type.h"
@@ -39,19 +40,19 @@ struct AttackRequest {
 struct TargetAttack {
   struct Hit {
     int currentHP = 0;  // health after the hit
-    int result = 0;     // a BehaviorType::Result
+    BehaviorType::Result result{};
     void fields(auto& io) { io.int32(currentHP).int16(result); }
   };
   struct Target {
     int64_t id = 0;
     SceneObjType::Type kind{};
     std::vector<Hit> hits;
-    int hitBack = 0;  // above 0: the target is thrown to `hitBackTo`
+    JumpType::Type hitBack = JumpType::none;  // otherwise the target is thrown to `hitBackTo`
     MapPoint hitBackTo;
     uint32_t state = 0;
     void fields(auto& io) {
       io.number(id).byte(kind).template list<int16_t>(hits).byte(hitBack);
-      if (hitBack > 0) io.record(hitBackTo);
+      if (hitBack > JumpType::none) io.record(hitBackTo);
       io.uint32(state);
     }
   };
@@ -92,9 +93,9 @@ struct WarstateUpdate {  // the figure's side in a war of camps
 struct PlayerJump {
   int64_t roleId = 0;
   SceneObjType::Type kind{};
-  int movement = 0;  // leap, dash, thrown back ...
+  JumpType::Type type{};
   MapPoint landing;
-  void fields(auto& io) { io.number(roleId).byte(kind).byte(movement).record(landing); }
+  void fields(auto& io) { io.number(roleId).byte(kind).byte(type).record(landing); }
 };
 
 struct ComboKill {
@@ -123,8 +124,8 @@ struct BuffUpdate {
 };
 
 struct PlayerReliveRequest {
-  enum Kind { atPoint = 1, inPlace = 3 };
-  int kind = 0;
+  enum Kind : int { atPoint = 1, inPlace = 3 };
+  Kind kind{};
   void fields(auto& io) { io.byte(kind); }
 };
 struct PlayerRelive {
@@ -154,10 +155,10 @@ struct SkillPlanInit {
     void fields(auto& io) { io.int16(number).byte(unused).int32(skillId); }
   };
   struct Plan {
-    int type = 0;  // number of the skill plan, 1 to 3
+    int number = 0;  // of the plan, 1 to 3
     bool chosen = false;
     std::vector<Slot> slots;
-    void fields(auto& io) { io.byte(type).flag(chosen).template list<uint8_t>(slots); }
+    void fields(auto& io) { io.byte(number).flag(chosen).template list<uint8_t>(slots); }
   };
   std::vector<Plan> plans;
   void fields(auto& io) { io.template list<uint8_t>(plans); }
@@ -168,12 +169,15 @@ struct SkillLearnRequest {
   void fields(auto& io) { io.int32(skillId).int16(levels); }
 };
 struct ChangeSkillOfPlanRequest {
-  int operation = 1, skillId = 0, from = -1, place = 0, plan = 0;
-  void fields(auto& io) { io.byte(operation).int32(skillId).int16(from).int16(place).byte(plan); }
+  int operation = 1;  // always 1
+  int skillId = 0;
+  int fromSlot = -1;  // always -1
+  int toSlot = 0, plan = 0;
+  void fields(auto& io) { io.byte(operation).int32(skillId).int16(fromSlot).int16(toSlot).byte(plan); }
 };
 struct ChooseSkillPlanRequest {
-  int from = 0, to = 0;
-  void fields(auto& io) { io.byte(from).byte(to); }
+  int fromPlan = 0, toPlan = 0;
+  void fields(auto& io) { io.byte(fromPlan).byte(toPlan); }
 };
 
 namespace SceneMessageSender {
@@ -188,7 +192,9 @@ namespace CommonMessageAdder {
 inline void sendSkillLearn(int skillId, int levels = 1) {
   serverSocket().send(MessageType::SKILL_LEARN, SkillLearnRequest{skillId, levels});
 }
-inline void sendChooseSkillPlan(int from, int to) { serverSocket().send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{from, to}); }
+inline void sendChooseSkillPlan(int fromPlan, int toPlan) {
+  serverSocket().send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{fromPlan, toPlan});
+}
 inline void sendChangeSkillPlan(int operation, int skillId, int fromSlot, int toSlot, int plan) {
   serverSocket().send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{operation, skillId, fromSlot, toSlot, plan});
 }

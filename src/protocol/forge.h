@@ -17,10 +17,10 @@ MESSAGE(WUHUN_INFO, 20365)
 MESSAGE(WUHUN_UPDATE, 20366)
 
 struct GoodsStrengthRequest {
-  static constexpr int BUY_STONES = 1000;  // value of `stonePlace` that lets the server buy the missing stones
+  static constexpr int BUY_STONES = 1000;  // value of `stonePosition` that lets the server buy the missing stones
   int position = 0;
-  int stonePlace = 0, perfectPlace = 0;  // positions in the bag; 0 = none
-  void fields(auto& io) { io.int32(position).int32(stonePlace).int32(perfectPlace); }
+  int stonePosition = 0, perfectPosition = 0;  // in the bag; 0 = none
+  void fields(auto& io) { io.int32(position).int32(stonePosition).int32(perfectPosition); }
 };
 struct GoodsUpStageRequest {
   int position = 0;
@@ -36,8 +36,8 @@ struct ForgeResult {
 struct BaoshiUpgradeRequest {
   static constexpr int EXP_PER_STEP = 10, MAX_STEPS = 127;
   int times = 0, equipmentSlot = 0, gemSlot = 0;
-  bool flag = false;
-  void fields(auto& io) { io.byte(times).byte(equipmentSlot).byte(gemSlot).boolean(flag); }
+  bool unused = false;
+  void fields(auto& io) { io.byte(times).byte(equipmentSlot).byte(gemSlot).boolean(unused); }
 };
 
 struct WuhunRecord {  // WUHUN_INFO, also the answer to WUHUN_UPDATE
@@ -46,8 +46,8 @@ struct WuhunRecord {  // WUHUN_INFO, also the answer to WUHUN_UPDATE
 };
 
 namespace FurnaceMessageSender {
-inline void sendGoodsStrength(int position, int stonePlace) {
-  serverSocket().send(MessageType::GOODS_STRENGTH, GoodsStrengthRequest{position, stonePlace});
+inline void sendGoodsStrength(int position, int stonePosition) {
+  serverSocket().send(MessageType::GOODS_STRENGTH, GoodsStrengthRequest{position, stonePosition});
 }
 inline void setUpStage(int position) { serverSocket().send(MessageType::GOODS_UP_STAGE, GoodsUpStageRequest{position}); }
 inline void upgradeBaoshi(int times, int equipmentSlot, int gemSlot) {

@@ -103,8 +103,8 @@ struct LetterSendRequest {  // sends gold to a friend
   void fields(auto& io) { io.int16(serverId).int32(gold).text(nick); }
 };
 struct LetterSend {
-  bool result = false;  // whether the gold was sent
-  void fields(auto& io) { io.flag(result); }
+  bool success = false;
+  void fields(auto& io) { io.flag(success); }
 };
 
 namespace CommonMessageAdder {

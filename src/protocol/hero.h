@@ -86,9 +86,9 @@ struct VipInfoRecord {
 };
 
 struct WakeupInfo {
-  bool open = false;  // the hero has just completed the awakening
-  int state = 0;      // number of completed steps
-  void fields(auto& io) { io.flag(open).byte(state); }
+  bool hasJustAwakened = false;
+  int state = 0;  // number of completed steps
+  void fields(auto& io) { io.flag(hasJustAwakened).byte(state); }
 };
 
 struct LingMaiRecord {
@@ -96,8 +96,8 @@ struct LingMaiRecord {
   void fields(auto& io) { io.int16(level).int16(tries).int16(luck); }
 };
 struct LingMaiRequest {
-  bool flag = false;  // always false
-  void fields(auto& io) { io.boolean(flag); }
+  bool unused = false;
+  void fields(auto& io) { io.boolean(unused); }
 };
 
 struct ChangeNameRequest {
@@ -105,29 +105,28 @@ struct ChangeNameRequest {
   void fields(auto& io) { io.text(name); }
 };
 struct ChangeName {
-  int result = 0;
-  std::string text;
-  void fields(auto& io) { io.byte(result).text(text); }
+  bool success = false;
+  std::string answer;  // shown to the player
+  void fields(auto& io) { io.boolean(success).text(answer); }
 };
 struct ChangeProfessionRequest {
   int career = 0;  // 1 to 6
   void fields(auto& io) { io.byte(career); }
 };
-// `result` is 0 if the change has failed.
 struct ChangeProfession {
-  int result = 0;
-  void fields(auto& io) { io.byte(result); }
+  bool success = false;
+  void fields(auto& io) { io.boolean(success); }
 };
 
 struct GmReportRequest {
-  int kind = 1;  // 1 = bug, 2 = complaint, 3 = suggestion, 4 = anything else
+  enum Kind : int { bug = 1, complaint, suggestion, other };
+  Kind kind = bug;
   std::string text;
   void fields(auto& io) { io.byte(kind).text(text); }
 };
 struct GmReportResult {
-  static constexpr int TAKEN = 1;
-  int result = 0;
-  void fields(auto& io) { io.byte(result); }
+  bool isTaken = false;
+  void fields(auto& io) { io.flag(isTaken); }
 };
 
 namespace RoleMessageSender {
@@ -142,5 +141,7 @@ inline void sendChangeProfession(int career) { serverSocket().send(MessageType::
 
 namespace CommonMessageAdder {
 inline void sendLingMaiUpdate() { sendUnconfirmed(MessageType::LINGMAI_UPDATE, MessageType::LINGMAI_INFO, LingMaiRequest{}); }
-inline void sendGMBug(int kind, const std::string& text) { serverSocket().send(MessageType::GM_MESSAGE, GmReportRequest{kind, text}); }
+inline void sendGMBug(GmReportRequest::Kind kind, const std::string& text) {
+  serverSocket().send(MessageType::GM_MESSAGE, GmReportRequest{kind, text});
+}
 }  // namespace CommonMessageAdder

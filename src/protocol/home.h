@@ -96,9 +96,13 @@ struct HomeOwners {
     io.template list<int16_t>(userIds, [](auto& each, auto& id) { each.number(id); });
   }
 };
-struct HomeByte {  // number of a wishing pool or a farm field, or the result of an exchange
-  int value = 0;
-  void fields(auto& io) { io.byte(value); }
+struct BoughtLand {  // in both directions
+  int landId = 0;
+  void fields(auto& io) { io.byte(landId); }
+};
+struct WishAwardListRequest {
+  int pool = 0;
+  void fields(auto& io) { io.byte(pool); }
 };
 struct WishAwardList {
   int pool = 0;
@@ -142,6 +146,10 @@ struct FactoryExchangeRequest {
   int64_t count = 0;
   void fields(auto& io) { io.byte(category).byte(entry).number(count); }
 };
+struct FactoryExchangeResult {
+  bool success = false;
+  void fields(auto& io) { io.flag(success); }
+};
 struct DuanZaoRequest {
   int templateId = 0;
   void fields(auto& io) { io.int32(templateId); }
@@ -156,13 +164,13 @@ inline void sendGetFriendHomeInfo(int64_t userId) { serverSocket().send(MessageT
 inline void getLuckTreeInfo() { serverSocket().send(MessageType::HOME_TREE_INFO); }
 inline void getCanWaterFriendList(const HomeOwners& friends) { serverSocket().send(MessageType::HOME_HELP_FRIEND_LIST, friends); }
 inline void luckTreeWaterAll(const HomeOwners& friends) { serverSocket().send(MessageType::HOME_HELP_WATER_ALL, friends); }
-inline void getWishAwardList(int pool) { serverSocket().send(MessageType::WISH_AWARD_LIST, HomeByte{pool}); }
+inline void getWishAwardList(int pool) { serverSocket().send(MessageType::WISH_AWARD_LIST, WishAwardListRequest{pool}); }
 inline bool wish(const WishRequest& request) { return sendPaid(MessageType::WISH, request); }
 inline void getAllStar() { serverSocket().send(MessageType::WISH_GET_STAR); }
 inline void getWishTime() { serverSocket().send(MessageType::WISH_UPDATE_INFO); }
 inline void farmHarvest(const std::vector<int>& lands) { serverSocket().send(MessageType::HARM_HARVEST, LandList{lands}); }
 inline void farmWaterPlant(const std::vector<int>& lands) { serverSocket().send(MessageType::FARM_WATER_PRANT, LandList{lands}); }
-inline void farmBuyLand(int land) { sendPaid(MessageType::FARM_BUY_LAND, HomeByte{land}); }
+inline void farmBuyLand(int landId) { sendPaid(MessageType::FARM_BUY_LAND, BoughtLand{landId}); }
 inline bool factoryExchange(const FactoryExchangeRequest& request) {
   logLine("num " + std::to_string(request.count));
   return sendPaid(MessageType::FACTORY_EXCHANGE, request);

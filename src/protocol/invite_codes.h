@@ -16,7 +16,7 @@ struct InviteCodeGet {
   std::string code;  // the player's own code
   int count = 0;     // number of players who have entered the code
   int award = 0;     // one decimal digit for the reward of each tier, beginning with the last digit; 0 = not claimed
-  int state = 0;     // a State, of the reward for entering a friend's code
+  State state{};     // of the reward for entering a friend's code
   void fields(auto& io) { io.text(code).int16(count).int32(award).byte(state); }
 };
 struct InviteCodeUseRequest {
@@ -25,7 +25,7 @@ struct InviteCodeUseRequest {
 };
 struct InviteCodeUse {
   enum Result : int { taken = 1, usedBefore, unknown };
-  int result = 0;
+  Result result{};
   void fields(auto& io) { io.byte(result); }
 };
 struct InviteCodeAwardRequest {

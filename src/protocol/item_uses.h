@@ -18,13 +18,14 @@ struct GoodsSplitRequest {
 };
 
 struct GoodsExchangeRequest {
-  int id = 0, count = 0;
-  void fields(auto& io) { io.int32(id).byte(count); }
+  int exchangeId = 0, count = 0;
+  void fields(auto& io) { io.int32(exchangeId).byte(count); }
 };
 struct GoodsExchange {
   enum Result : int { done = 1, tooLittle = 2, notOpen = 3, limitReached = 4 };
-  int id = 0, result = done;
-  void fields(auto& io) { io.int32(id).byte(result); }
+  int exchangeId = 0;
+  Result result = done;
+  void fields(auto& io) { io.int32(exchangeId).byte(result); }
 };
 
 struct BlessUseRequest {
@@ -33,8 +34,8 @@ struct BlessUseRequest {
 };
 struct BlessUse {
   CompanionKind::Kind kind{};
-  int value = 0;
-  void fields(auto& io) { io.byte(kind).int16(value); }
+  int gainedWish = 0;
+  void fields(auto& io) { io.byte(kind).int16(gainedWish); }
 };
 
 struct ItemPayBoxRequest {
@@ -51,7 +52,7 @@ struct JinglianRequest {  // uses up a piece of equipment to refine the one that
 namespace CommonMessageAdder {
 inline void requestBagSorting() { serverSocket().send(MessageType::ITEM_ARRANGE); }
 inline void goodsSplit(int position, int count) { serverSocket().send(MessageType::GOODS_SPLIT, GoodsSplitRequest{position, count}); }
-inline void goodsExchange(int id, int count) { sendPaid(MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{id, count}); }
+inline void goodsExchange(int exchangeId, int count) { sendPaid(MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{exchangeId, count}); }
 inline void useBless(CompanionKind::Kind kind) { sendPaid(MessageType::BLESS_USE, BlessUseRequest{kind}); }
 inline void sendPayItem(int64_t goodsId, int count = 1) { sendPaid(MessageType::ITEM_PAY_BOX, ItemPayBoxRequest{goodsId, count}); }
 inline void jingLianEquip(int64_t goodsId) { serverSocket().send(MessageType::JINGLIAN_INFO, JinglianRequest{goodsId}); }

@@ -36,8 +36,8 @@ struct GoodsRecord {
 };
 
 struct ItemPlaceUpdate {
-  struct Place {
-    int position = 0;  // used if the place is empty; otherwise `goods` has the position
+  struct Slot {
+    int position = 0;  // used if the slot is empty; otherwise `goods` has the position
     bool exists = false;
     int justGained = 0;  // above 0 = yes
     GoodsRecord goods;
@@ -46,8 +46,8 @@ struct ItemPlaceUpdate {
       if (exists) io.byte(justGained).record(goods);
     }
   };
-  std::vector<Place> places;
-  void fields(auto& io) { io.template list<int32_t>(places); }
+  std::vector<Slot> slots;
+  void fields(auto& io) { io.template list<int32_t>(slots); }
 };
 
 struct GoodsExchangeListRecord {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/services/socket.h"
+#include "protocol/league_job.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
@@ -40,10 +41,6 @@ MESSAGE(CLUBCOPY_BOSS_HP, 20066)
 MESSAGE(CLUBCOPY_HURT, 20067)
 MESSAGE(CLUBCOPY_RESET, 20068)
 
-namespace LeagueJob {
-enum : int { member = 0, leader = 1, viceLeader = 2 };
-}
-
 // Whether an applicant joins without the approval of an officer. If `autoLevel` is 0, nobody does. A value from 1 to 10 is the required VIP
 // level, a higher one the required hero level.
 constexpr bool canJoinWithoutApproval(int autoLevel, int level, int vipLevel) {
@@ -70,7 +67,7 @@ struct LeagueRecord {  // LEAGUE_INFO
 };
 
 struct LeagueStanding {  // LEAGUE_GONGXIAN_INFO
-  int myJob = LeagueJob::member;
+  LeagueJob::Job myJob = LeagueJob::member;
   int myGongxian = 0;       // contribution that is left to spend
   int myTotalGongxian = 0;  // all contribution ever earned
   int yuanbaoCount = 0;     // donations of gold today
@@ -100,7 +97,8 @@ struct LeagueMember {
   int level = 0, gongxian = 0, fight = 0;
   bool state = false;  // online
   int lastDate = 0;    // server time in seconds at which the member was last online
-  int job = LeagueJob::member, vipLevel = 0;
+  LeagueJob::Job job = LeagueJob::member;
+  int vipLevel = 0;
   void fields(auto& io) {
     io.number(userId).text(name).int16(level).int32(gongxian).int32(fight);
     io.flag(state).int32(lastDate).byte(job).byte(vipLevel);
@@ -177,13 +175,14 @@ struct LeagueMemberId {  // LEAGUE_KICK, LEAGUE_MATER_UPDATE
 
 struct LeagueJobUpdate {
   int64_t userId = 0;
-  int job = LeagueJob::member;
+  LeagueJob::Job job = LeagueJob::member;
   void fields(auto& io) { io.number(userId).byte(job); }
 };
 
 struct LeagueDice {
   std::string name;
-  int points = 0, job = LeagueJob::member;
+  int points = 0;
+  LeagueJob::Job job = LeagueJob::member;
   void fields(auto& io) { io.text(name).byte(points).byte(job); }
 };
 
@@ -245,11 +244,11 @@ struct LeagueItemRequest {
 };
 
 struct LeagueItemRequestDeal {
-  enum Kind : int { refuse = 0, give = 1 };
-  int kind = refuse;
+  enum Decision : int { refuse = 0, give = 1 };
+  Decision decision = refuse;
   int64_t userId = 0;
   int itemId = 0, count = 1;
-  void fields(auto& io) { io.byte(kind).number(userId).int32(itemId).int16(count); }
+  void fields(auto& io) { io.byte(decision).number(userId).int32(itemId).int16(count); }
 };
 
 // The bosses
@@ -283,7 +282,8 @@ struct ClubcopyResetRequest {
 };
 struct ClubcopyReset {
   enum Result : int { done = 0, notCleared = 1, tooPoor = 2 };  // any other value also means done
-  int result = done, copyId = 0;
+  Result result = done;
+  int copyId = 0;
   void fields(auto& io) { io.byte(result).int32(copyId); }
 };
 
@@ -311,7 +311,9 @@ inline void setAutoLevel(int level) { serverSocket().send(MessageType::LEAGUE_AU
 inline void gongxian(LeaguePay::Type kind) { sendPaid(MessageType::LEAGUE_GONGXIAN, LeagueDonation{kind}); }
 inline void upgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
 inline void kick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, LeagueMemberId{userId}); }
-inline void jobChange(int64_t userId, int job) { serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{userId, job}); }
+inline void jobChange(int64_t userId, LeagueJob::Job job) {
+  serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{userId, job});
+}
 inline void masterChange(int64_t userId) { serverSocket().send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{userId}); }
 inline void xinfaUpgrade() { sendPaid(MessageType::LEAGUE_XINFA_UPDATE, NoFields{}, MessageType::LEAGUE_XINFA_INFO); }
 inline void resetCopy(int copyId) { sendPaid(MessageType::CLUBCOPY_RESET, ClubcopyResetRequest{copyId}); }

@@ -55,8 +55,8 @@ struct LetterDelete {
 };
 struct LetterDeleteOne {
   int64_t letterId = 0;
-  bool result = false;  // deleted
-  void fields(auto& io) { io.number(letterId).flag(result); }
+  bool isDeleted = false;
+  void fields(auto& io) { io.number(letterId).flag(isDeleted); }
 };
 struct LetterAttachReceive {  // also used for the request, with fetchState 0
   int64_t letterId = 0;

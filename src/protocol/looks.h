@@ -40,9 +40,16 @@ struct LookRequest {
   int id = 0;
   void fields(auto& io) { io.int32(id); }
 };
-struct LookStateRequest {
-  int id = 0, state = 0;
+struct FashionStateRequest {
+  enum State : int { wear = 1, takeOff = 2 };
+  int id = 0;
+  State state{};
   void fields(auto& io) { io.int32(id).byte(state); }
+};
+struct FootprintEquipRequest {
+  int id = 0;
+  bool isShown = false;
+  void fields(auto& io) { io.int32(id).flag(isShown); }
 };
 
 namespace CommonMessageAdder {
@@ -50,13 +57,15 @@ inline void sendTitleChange(int type, int id) { serverSocket().send(MessageType:
 
 inline void sendGetFashionInfo() { serverSocket().send(MessageType::FASHION_INFO); }
 inline void sendFashionActive(int id) { serverSocket().send(MessageType::FASHION_ACTIVE, LookRequest{id}); }
-// `state` 1 puts the costume on, 2 takes it off.
-inline void sendFashionState(int id, int state) { serverSocket().send(MessageType::FASHION_STATE, LookStateRequest{id, state}); }
+inline void sendFashionState(int id, FashionStateRequest::State state) {
+  serverSocket().send(MessageType::FASHION_STATE, FashionStateRequest{id, state});
+}
 inline void sendFashionStarUp(int id, int star) { serverSocket().send(MessageType::FASHION_STARUP, LookStar{id, star}); }
 
 inline void sendFootPrintInfo() { serverSocket().send(MessageType::FOOTPRINT_INFO); }
 inline void sendFootPrintActive(int id) { serverSocket().send(MessageType::FOOTPRINT_ACTIVE, LookRequest{id}); }
-// `state` 1 shows the footprints, 0 hides them.
-inline void sendFootPrintEquipOrHide(int id, int state) { serverSocket().send(MessageType::FOOTPRINT_EQUIP, LookStateRequest{id, state}); }
+inline void sendFootPrintEquipOrHide(int id, bool isShown) {
+  serverSocket().send(MessageType::FOOTPRINT_EQUIP, FootprintEquipRequest{id, isShown});
+}
 inline void sendFootPrintStarUp(int id) { serverSocket().send(MessageType::FOOTPRINT_STARUP, LookRequest{id}); }
 }  // namespace CommonMessageAdder

@@ -9,7 +9,7 @@
 MESSAGE(PLAYER_NOTICE, 20239)
 
 namespace NoticeCode {
-enum : int {
+enum Code : int {
   dujieKing = 1,
   mijingKing,
   lianyuNotice,
@@ -81,7 +81,7 @@ enum : int {
 
 // What has got a new look: `kind` in the notice activeImage.
 namespace NewLook {
-enum : int { costume = 1, mount = 2, pet = 3, wing = 4, magicCircle = 6, footprints = 7 };
+enum Kind : int { costume = 1, mount = 2, pet = 3, wing = 4, magicCircle = 6, footprints = 7 };
 }
 
 // One record for all codes. A code uses only the few fields that body() lists for it.
@@ -90,7 +90,7 @@ struct PlayerNotice {
     int templateId = 0, count = 0, strength = 0, stage = 0;
   };
 
-  int code = 0;
+  NoticeCode::Code code{};
   LinkRecord player;                // the player concerned, if the name is shown as a link
   std::string name, second, third;  // names shown as plain text: of players, of a guild, or of a costume or other appearance
   int templateId = 0;               // an item, or a row of the table that belongs to the code
@@ -180,6 +180,10 @@ struct PlayerNotice {
       case combinedZhuanpanNotice:
       case washGoldNotice:
       case xinfukuizeng: io.text(name).template list<uint8_t>(goods, amount); break;
+
+      case worldBossInTen:
+      case worldBossInFive:
+      case worldBossFlesh: break;
     }
   }
 };

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "protocol/league_job.h"
+#include "protocol/pk_mode.h"
 #include "protocol/values.h"
 
 struct LookRecord {
@@ -34,8 +36,10 @@ struct FigureRecord {
   LookRecord look;
   int64_t guildId = 0;
   std::string guildName;
-  int guildJob = 0, guildLevel = 0;
-  int pkMode = 0, killValue = 0;
+  LeagueJob::Job guildJob = LeagueJob::member;
+  int guildLevel = 0;
+  PKmodeType::Mode pkMode = PKmodeType::PEACE;
+  int killValue = 0;
   int combinedServerId = 0, serverId = 0;
   int combat = 0, teamId = 0, vipLevel = 0;
   void fields(auto& io) {

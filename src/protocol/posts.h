@@ -52,7 +52,7 @@ struct DvResetTime {
 
 struct DvResult {
   bool success = false;
-  int value = 0;  // after a victory, id of the player's post; after a defeat, number of challengers who have failed to win the post
+  int value = 0;  // after a victory, id of the player's new post; after a defeat, number of challengers who have failed to win the post
   void fields(auto& io) { io.boolean(success).int32(value); }
 };
 

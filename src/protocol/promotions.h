@@ -68,8 +68,9 @@ struct CombinedActiveRecord {
 };
 
 struct CombinedActiveRequest {
-  int type = 0, value = 0;
-  void fields(auto& io) { io.byte(type).int16(value); }
+  CombinedActiveRecord::Kind kind{};
+  int step = 0;  // of the rebate or the guild ranking; 0 for the merge gift
+  void fields(auto& io) { io.byte(kind).int16(step); }
 };
 
 struct XunBaoPick {  // the slot at which the wheel stops; the first slot is 1
@@ -93,7 +94,7 @@ struct NewYearWishInfo {
 
 struct NewYearAwardRequest {
   enum Kind : int { withItem = 1, withGold = 2 };
-  int kind = withItem;
+  Kind kind = withItem;
   void fields(auto& io) { io.byte(kind); }
 };
 
@@ -114,8 +115,8 @@ inline void sendGetRank(int kind) { serverSocket().send(MessageType::ACTIVE_OS_R
 inline void sendGetStage(int kind) { serverSocket().send(MessageType::ACTIVE_OS_STAGE, OpenKindRequest{kind}); }
 inline void sendGetPeople() { serverSocket().send(MessageType::ACTIVE_OS_TOTAL_PAY); }
 inline void sendReadPacketScore() { serverSocket().send(MessageType::RED_PACKET_SCORE); }
-inline void sendCombinedActiveGet(int type, int value) {
-  serverSocket().send(MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{type, value});
+inline void sendCombinedActiveGet(CombinedActiveRecord::Kind kind, int step) {
+  serverSocket().send(MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{kind, step});
 }
 inline void sendXunBaoPick() { sendPaid(MessageType::ZHUANPAN_XUNBAO_PICK); }
 inline void sendXunBaoGet() { serverSocket().send(MessageType::ZHUANPAN_XUNBAO_GET); }
@@ -125,7 +126,7 @@ namespace OperateMessageSender {
 inline void newYearGive() { serverSocket().send(MessageType::NEW_YEAR_GIVE); }
 inline void newYearPercent() { serverSocket().send(MessageType::NEW_YEAR_GET_PERCENT); }
 inline void newYearWishInfo() { serverSocket().send(MessageType::NEW_YEAR_WISH_INFO); }
-inline void newYearRandomGoods(int kind) {
+inline void newYearRandomGoods(NewYearAwardRequest::Kind kind) {
   sendPaid(MessageType::NEW_YEAR_AWARD, NewYearAwardRequest{kind}, MessageType::NEW_YEAR_WISH_INFO);
 }
 inline void newYearOK(const std::vector<int>& positions) {

@@ -32,14 +32,12 @@ struct SkydreamlandCopyinfo {
   void fields(auto& io) { io.int32(endTime).int32(mapId).byte(number); }
 };
 struct SkydreamlandKick {
-  static constexpr int TIME_IS_UP = 1;
-  int reason = 0;
-  void fields(auto& io) { io.byte(reason); }
+  bool isTimeUp = false;
+  void fields(auto& io) { io.flag(isTimeUp); }
 };
 struct SkydreamlandBuy {
-  static constexpr int BOUGHT = 1;
-  int result = 0;
-  void fields(auto& io) { io.byte(result); }
+  bool success = false;
+  void fields(auto& io) { io.flag(success); }
 };
 struct SkydreamlandEnterRequest {
   int64_t realmId = 0;

@@ -25,8 +25,12 @@ struct GoodsBuyRequest {
   void fields(auto& io) { io.int32(shopId).int32(count).boolean(buyAndUse); }
 };
 
+// The shops whose offers are limited to a number of purchases.
+namespace LimitedShop {
+enum Type : int { honour = 3, prestige, guild, newServerDiscounts, newServerSpecials };
+}
 struct ShopDiscountRequest {
-  int type = 0;
+  LimitedShop::Type type{};
   void fields(auto& io) { io.byte(type); }
 };
 struct ShopDiscount {
@@ -34,13 +38,14 @@ struct ShopDiscount {
     int id = 0, canBuy = 0;
     void fields(auto& io) { io.int32(id).int32(canBuy); }
   };
-  int type = 0;
+  LimitedShop::Type type{};
   std::vector<Offer> offers;
   void fields(auto& io) { io.byte(type).template list<int32_t>(offers); }
 };
 
 struct ShopDiscountBuyRequest {
-  int type = 0, id = 0, count = 0;
+  LimitedShop::Type type{};
+  int id = 0, count = 0;
   void fields(auto& io) { io.byte(type).int32(id).int32(count); }
 };
 struct ShopDiscountBuy {
@@ -64,8 +69,16 @@ struct VipMallUpdate {
   void fields(auto& io) { io.int32(vipScore); }
 };
 
-struct OfferChoice {  // in requests and answers
-  int id = 0;         // a slot of the mystical shop (counted from 1), a row of the VIP mall, or an item of a sale
+struct ShenmiShopBuy {  // in both directions
+  int slot = 0;         // counted from 1
+  void fields(auto& io) { io.int32(slot); }
+};
+struct SaleItemRequest {  // VIP_MALL_BUY and DOUBLE_ELEVEN_THREE_BUY
+  int templateId = 0;
+  void fields(auto& io) { io.int32(templateId); }
+};
+struct ShopDiscountUpdateRequest {
+  int id = 0;  // of the offer
   void fields(auto& io) { io.int32(id); }
 };
 
@@ -78,17 +91,17 @@ namespace CommonMessageAdder {
 inline bool goodsBuy(int shopId, int count, bool buyAndUse = false) {
   return sendPaid(MessageType::GOODS_BUY, GoodsBuyRequest{shopId, count, buyAndUse});
 }
-inline void sendShopDiscount(int type) { serverSocket().send(MessageType::SHOP_DISCOUNT, ShopDiscountRequest{type}); }
-inline bool sendShopDiscountBuy(int type, int id, int count) {
+inline void sendShopDiscount(LimitedShop::Type type) { serverSocket().send(MessageType::SHOP_DISCOUNT, ShopDiscountRequest{type}); }
+inline bool sendShopDiscountBuy(LimitedShop::Type type, int id, int count) {
   return sendPaid(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuyRequest{type, id, count});
 }
-inline void sendShopDiscountUpdate(int id) { serverSocket().send(MessageType::SHOP_DISCOUNT_UPDATE, OfferChoice{id}); }
+inline void sendShopDiscountUpdate(int id) { serverSocket().send(MessageType::SHOP_DISCOUNT_UPDATE, ShopDiscountUpdateRequest{id}); }
 inline void sendShenmiUpdateInfo() { serverSocket().send(MessageType::SHENMI_SHOP_UPDATE); }
 inline void sendShenmiUpdate() { sendPaid(MessageType::SHENMI_SHOP_REFRESH); }  // replaces the offers, for gold
-inline void sendShenmiBuy(int slot) { sendPaid(MessageType::SHENMI_SHOP_BUY, OfferChoice{slot}); }
+inline void sendShenmiBuy(int slot) { sendPaid(MessageType::SHENMI_SHOP_BUY, ShenmiShopBuy{slot}); }
 inline void sendVipMallUpdateInfo() { serverSocket().send(MessageType::VIP_MALL_UPDATE); }
 inline void sendVipMallUpdate() { sendPaid(MessageType::VIP_MALL_REFRESH, NoFields{}, MessageType::VIP_MALL_UPDATE); }
-inline void sendVipMallBuy(int templateId) { sendPaid(MessageType::VIP_MALL_BUY, OfferChoice{templateId}); }
-inline void sendDoubleElevenThreeBuy(int templateId) { sendPaid(MessageType::DOUBLE_ELEVEN_THREE_BUY, OfferChoice{templateId}); }
+inline void sendVipMallBuy(int templateId) { sendPaid(MessageType::VIP_MALL_BUY, SaleItemRequest{templateId}); }
+inline void sendDoubleElevenThreeBuy(int templateId) { sendPaid(MessageType::DOUBLE_ELEVEN_THREE_BUY, SaleItemRequest{templateId}); }
 inline void farmBuySeed(int landId, int seedId) { serverSocket().send(MessageType::FARM_BUY_SEED, FarmBuySeedRequest{landId, seedId}); }
 }  // namespace CommonMessageAdder

@@ -25,8 +25,9 @@ struct SysDate {
 };
 
 struct SysMess {
-  enum Type { event = 1, tip = 3, notice = 5 };
-  int type = 0, code = 0, unused = 0;
+  enum Type : int { event = 1, tip = 3, notice = 5, silent = 6, otherTip = 10, furtherTip = 11 };
+  Type type{};
+  int code = 0, unused = 0;
   std::string text;
   void fields(auto& io) { io.int16(type).int32(code).byte(unused).text(text); }
 };
@@ -44,7 +45,8 @@ struct TestEcho {
 
 // The result of entering a gift code.
 struct ActiveCode {
-  int result = 0;  // 0 = gift granted, 1 or 3 = unknown code, 2 = code already used, 4 = gift of this event already claimed
+  enum Result : int { granted = 0, unknown = 1, usedBefore = 2, giftClaimed = 4 };  // 3 means unknown, too
+  Result result{};
   void fields(auto& io) { io.ubyte(result); }
 };
 struct PayInfo {  // for each payment offer bought so far, its price in real money times 10
@@ -67,9 +69,9 @@ struct QuerySelfOtherRequest {
   void fields(auto& io) { io.int32(requestedData); }
 };
 
-// `state` is 2 if the player has not been welcomed yet.
 struct WelcomeAward {
-  int state = 0;
+  enum State : int { welcomed = 1, notWelcomed = 2 };
+  State state{};
   void fields(auto& io) { io.byte(state); }
 };
 

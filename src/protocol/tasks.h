@@ -22,30 +22,33 @@ struct TaskUpdate {
     int taskId = 0;
     bool submitted = false;
     // For a finished task:
-    int kind = 0;  // 2 = just handed in, so its triggers run
+    enum Kind : int { doneBefore = 0, justHandedIn = 2 };  // the triggers of a task run when it was just handed in
+    Kind kind{};
     int dayLeftCount = 0, finishDate = 0;
     // For a running task:
-    bool accepted = false;  // just now
+    bool justAccepted = false;
     int missionIndex = 0;
     std::string needCounts;  // how many are still missing, for each requirement: "3" or "3,1"
     void fields(auto& io) {
       io.int32(taskId).boolean(submitted);
       if (submitted) io.byte(kind).byte(dayLeftCount).int32(finishDate);
-      else io.flag(accepted).int32(missionIndex).text(needCounts);
+      else io.flag(justAccepted).int32(missionIndex).text(needCounts);
     }
   };
   std::vector<Task> tasks;
   void fields(auto& io) { io.template list<int32_t>(tasks); }
 };
 
-// TASK_CLUB_UPDATE and TASK_WAKE_UP_UPDATE: the state of a daily chain of tasks. `finish` is 1 if the next task may be accepted.
+// TASK_CLUB_UPDATE and TASK_WAKE_UP_UPDATE: the state of a daily chain of tasks.
 struct TaskRingRecord {
-  int taskId = 0, amount = 0, awardTimes = 0, finish = 0;
-  void fields(auto& io) { io.int32(taskId).byte(amount).byte(awardTimes).byte(finish); }
+  int taskId = 0, amount = 0, awardTimes = 0;
+  bool isNextOffered = false;
+  void fields(auto& io) { io.int32(taskId).byte(amount).byte(awardTimes).flag(isNextOffered); }
 };
 struct TaskZhenyaoUpdate {
-  int taskId = 0, amount = 0, star = 0, hadRefleshTimes = 0, awardTimes = 0, finish = 0;
-  void fields(auto& io) { io.int32(taskId).byte(amount).byte(star).byte(hadRefleshTimes).byte(awardTimes).byte(finish); }
+  int taskId = 0, amount = 0, star = 0, hadRefleshTimes = 0, awardTimes = 0;
+  bool isNextOffered = false;
+  void fields(auto& io) { io.int32(taskId).byte(amount).byte(star).byte(hadRefleshTimes).byte(awardTimes).flag(isNextOffered); }
 };
 
 // TASK_ACCEPT, TASK_SUBMIT and TASK_CANCEL

@@ -64,6 +64,10 @@ struct LossInfo {  // experience that can be bought back
   int exp = 0;
   void fields(auto& io) { io.int32(exp); }
 };
+struct LossFetchRequest {
+  bool forGold = false;
+  void fields(auto& io) { io.boolean(forGold); }
+};
 
 struct LevelAwardInfo {
   std::vector<int> claimedLevels;
@@ -77,7 +81,8 @@ struct LevelAwardRequest {
 struct MonthCard {
   static constexpr int KIND = 2, PRICE = 600, DAILY_REWARD = 120;
   enum State : int { notBought, ready, takenToday };
-  int kind = 0, daysLeft = 0, state = notBought;
+  int kind = 0, daysLeft = 0;
+  State state = notBought;
   void fields(auto& io) { io.byte(kind).int16(daysLeft).byte(state); }
 };
 struct MonthCardInfo {
@@ -132,7 +137,7 @@ struct ConsumenGiftShow {  // events missing in this list stay as they are
     childDiscount = 44,
   };
   struct Event {
-    int kind = 0;
+    Kind kind{};
     bool shown = false;
     int endTime = 0;  // server time in seconds
     void fields(auto& io) { io.byte(kind).boolean(shown).int32(endTime); }
@@ -173,7 +178,8 @@ struct RedPacketRequest {
   static constexpr int GOLD[] = {200, 500, 1000};  // contents of packets 1 to 3
   static constexpr int KINDS = 3;
   enum Target : int { guild = 1, world = 2 };
-  int target = world, packet = 1;
+  Target target = world;
+  int packet = 1;
   void fields(auto& io) { io.byte(target).byte(packet); }
 };
 struct RedPacketInfo {
@@ -200,7 +206,7 @@ inline void monthAwardSign() { serverSocket().send(MessageType::MONTH_AWARD_SIGN
 inline void monthAwardResign() { serverSocket().send(MessageType::MONTH_AWARD_SIGN_ALL); }
 inline void buyMothCard() { sendPaid(MessageType::BUY_MOTH_CARD); }
 inline void getLossInfo() { serverSocket().send(MessageType::LOSS_INFO); }
-inline void getLossExp(bool forGold) { sendPaid(MessageType::LOSS_FETCH, GiftRequest{forGold}); }
+inline void getLossExp(bool forGold) { sendPaid(MessageType::LOSS_FETCH, LossFetchRequest{forGold}); }
 inline void getMonthCardAward(int kind) { serverSocket().send(MessageType::MONTH_CARD_FETCH, GiftRequest{kind}); }
 }  // namespace WelfareMessageSender
 
@@ -218,7 +224,9 @@ inline void sendGrowUpPlane(int step) { serverSocket().send(MessageType::GROWUPP
 inline void getNewServerGift(int pack) { serverSocket().send(MessageType::CONSUMENEWSERVERGIFT, GiftRequest{pack}); }
 inline void sendConsumenGet(int type, int id) { serverSocket().send(MessageType::CONSUMENGIFTGET, ConsumenGiftRequest{type, id}); }
 inline void sendActiveCode(const std::string& code) { serverSocket().send(MessageType::ACTIVE_CODE, ActiveCodeRequest{code}); }
-inline bool sendReadPacketInfo(int target, int packet) { return sendPaid(MessageType::RED_PACKET_INFO, RedPacketRequest{target, packet}); }
+inline bool sendReadPacketInfo(RedPacketRequest::Target target, int packet) {
+  return sendPaid(MessageType::RED_PACKET_INFO, RedPacketRequest{target, packet});
+}
 inline void sendReadPacketGet(int64_t userId, int64_t clubId) {
   serverSocket().send(MessageType::RED_PACKET_GET, RedPacketGetRequest{userId, clubId});
 }

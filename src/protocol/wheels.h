@@ -97,10 +97,14 @@ struct YuanbaoWinners {
 
 // --- The gold-washing wheel, with amounts of gold among its prizes
 
-struct WashNumber {  // WASH_TIMES: the number of draws left; WASH_INFO: the gold of the top prize
+struct WashTimes {
   static constexpr int PRICE = 30, PRICE_OF_TEN = 270;
-  int value = 0;
-  void fields(auto& io) { io.int32(value); }
+  int drawsLeft = 0;
+  void fields(auto& io) { io.int32(drawsLeft); }
+};
+struct WashInfo {
+  int topPrize = 0;  // gold
+  void fields(auto& io) { io.int32(topPrize); }
 };
 struct WashIndex {
   int cell = 0;

@@ -130,7 +130,7 @@ struct MapChildUpdate {
 struct LeagueMapMember {  // somebody has joined a guild or left it
   int64_t userId = 0, guildId = 0;
   std::string guildName;
-  int job = 0;
+  LeagueJob::Job job = LeagueJob::member;
   void fields(auto& io) { io.number(userId).number(guildId).text(guildName).byte(job); }
 };
 
@@ -141,19 +141,19 @@ struct UpdatePlayerLevel {
 };
 
 struct PlayerPkmodeChangeRequest {
-  int mode = 0;
+  PKmodeType::Mode mode = PKmodeType::PEACE;
   void fields(auto& io) { io.byte(mode); }
 };
 struct PlayerPkmodeChange {
   int64_t userId = 0;
-  int mode = 0;
+  PKmodeType::Mode mode = PKmodeType::PEACE;
   void fields(auto& io) { io.number(userId).byte(mode); }
 };
 
 struct PlayerTempTitle {  // a title worn in a battle instead of the player's own
   int64_t userId = 0;
-  int id = 0;
-  void fields(auto& io) { io.number(userId).int16(id); }
+  int titleId = 0;
+  void fields(auto& io) { io.number(userId).int16(titleId); }
 };
 
 struct PlayerStyleUpdate {
@@ -297,7 +297,9 @@ inline void sendWalkStep(MapPoint position, int step) {
   serverSocket().send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{position, step});
 }
 inline void sendRiderUpDown(bool mounted) { serverSocket().send(MessageType::RIDER_UPDOWN, RiderUpdownRequest{mounted}); }
-inline void sendChangePKmode(int mode) { serverSocket().send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChangeRequest{mode}); }
+inline void sendChangePKmode(PKmodeType::Mode mode) {
+  serverSocket().send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChangeRequest{mode});
+}
 inline void sendMonsterMove(int monsterId) { serverSocket().send(MessageType::MAP_MONSTER_MOVE, MapMonsterMoveRequest{monsterId}); }
 inline void sendCollectStart(int collectId, int templateId) {
   serverSocket().send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{collectId, templateId});

@@ -373,6 +373,18 @@ void drawSnowstorm(cairo_t* pen, double t) {
         }
 }
 
+// Stars that circle above a dazed head.
+void drawDaze(cairo_t* pen, double t) {
+  constexpr int stars = 5;
+  drawRing(pen, 50, 13, fade(spark, .35), 2);
+  for (int i = 0; i < stars; ++i) {
+    const double angle = 2 * pi * (i + t) / stars, size = 12 + 3 * std::sin(angle);  // nearer ones are larger
+    const Path shape = star(50 * std::cos(angle), 13 * std::sin(angle), size, size * .45, 5);
+    drawHalo(pen, shape, fade(ember, .7), 5);
+    fillGradient(pen, shape, {white, brighten(gold)});
+  }
+}
+
 // A place on the ground that will be struck soon.
 void drawDangerMark(cairo_t* pen, double t) {
   constexpr double rx = 116, ry = 74;
@@ -452,6 +464,7 @@ const std::vector<Film>& films() {
       {2021, 8, 190, 160, drawQuake},
       {2022, 10, 480, 330, drawSnowstorm},
       {2023, 8, 260, 170, drawDangerMark},
+      {2025, 6, 140, 70, drawDaze},
       {2041, 6, 170, 170, [](cairo_t* pen, double t) { drawBurst(pen, 82, t, azure); }},
       {2042, 6, 170, 170, [](cairo_t* pen, double t) { drawBurst(pen, 82, t, leaf); }},
       {2043, 6, 170, 170, [](cairo_t* pen, double t) { drawBurst(pen, 82, t, violet); }},

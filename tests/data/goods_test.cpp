@@ -15,7 +15,7 @@
 #include "tests/support/models.h"
 
 using namespace GlobalEventType;
-using Place = ItemPlaceUpdate::Place;
+using Place = ItemPlaceUpdate::Slot;
 
 class GoodsTest : public ModelTest {
  protected:
@@ -81,7 +81,7 @@ TEST_F(GoodsTest, RaisesOneEventForEachKindOfPlaceThatChanged) {
 
 TEST_F(GoodsTest, CountsItemsAndTheRoomThatIsLeft) {
   ItemPlaceUpdate bag;
-  for (int position = 30; position < 90; ++position) bag.places.push_back(filled(position, position % 2 ? SWORD : POTION, 5));
+  for (int position = 30; position < 90; ++position) bag.slots.push_back(filled(position, position % 2 ? SWORD : POTION, 5));
   goods.updateGoods(bag);
   EXPECT_EQ(goods.getBaggageEmptyPlace(), -1);
   EXPECT_TRUE(goods.getHasPos(0));
@@ -182,7 +182,7 @@ TEST_F(GoodsTest, GemsAreUpgradedInTurnAndCountForTheirPlace) {
   EXPECT_EQ(takeRecorded(), "update");
 
   BaoshiList all;
-  for (int place = 0; place < 10; ++place) all.places.push_back({place, {{1, 9, 2}, {2, 9, 2}, {3, 9, place == 3 ? 1 : 2}}});
+  for (int place = 0; place < 10; ++place) all.equipment.push_back({place, {{1, 9, 2}, {2, 9, 2}, {3, 9, place == 3 ? 1 : 2}}});
   gems.updateAll(all);
   EXPECT_EQ(gems.getAdditionLevel(), 1);
   gems.upgrade({3, {{3, 9, 2}}});

@@ -160,6 +160,6 @@ TEST_F(PlayerTest, CanHoldAPostInEachCamp) {
   EXPECT_EQ(takeRecorded(), "post");
   EXPECT_EQ(player.shenId, 8);
   EXPECT_EQ(player.moId, 2);
-  player.updateUniteId(0, 0);
+  player.updateUniteId(0, LeagueJob::member);
   EXPECT_EQ(takeRecorded(), "guild");
 }

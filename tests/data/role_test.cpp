@@ -9,7 +9,9 @@ using namespace GlobalEventType;
 class RoleTest : public ModelTest {};
 
 TEST_F(RoleTest, BuffsBlockActionsAndOnlyOneEffectIsShown) {
-  fill(*allTemplates::buffStateTemplateList, {{1, 1, {1, 4}, 30, 5}, {2, 3, {7}, 150, 9}, {3, 2, {}, 40, 20}});
+  using State = BuffStateTemplateInfo;
+  fill(*allTemplates::buffStateTemplateList,
+       {{1, State::effectOnFigure, {1, 4}, 30, 5}, {2, State::scaleInPercent, {7}, 150, 9}, {3, State::Type{2}, {}, 40, 20}});
   std::vector<BuffTemplateInfo> buffs(4);
   for (int i = 0; i < 4; ++i) buffs[i].templateId = buffs[i].stateId = i + 1;
   fill(*allTemplates::buffTemplateList, buffs);

@@ -33,7 +33,7 @@ class TaskListTest : public ModelTest {
     fill(*allTemplates::taskTemplateList, rows);
   }
   static TriggerInfo action(std::string name) { return {ACTION, 103, 0, std::move(name), {}}; }
-  static TaskMissionTemplateInfo mission(int condition, const std::string& number) {
+  static TaskMissionTemplateInfo mission(TaskStaticInfo::Condition condition, const std::string& number) {
     return {.condition = condition,
             .data = {{2001, 3}},
             .finishTarget = "kill",
@@ -68,7 +68,7 @@ TEST_F(TaskListTest, EachStepOfATaskRunsItsTriggers) {
   recordEvent(tasks, playerInfo_taskList, "list");
   recordEvent(bus(), playerInfo_taskAccept, "accept");
   recordEvent(bus(), playerInfo_taskSubmit, "submitted");
-  EXPECT_EQ(update({.taskId = 1, .accepted = 1, .needCounts = "3"}), "taken, do1, accept 11, accept 12, list");
+  EXPECT_EQ(update({.taskId = 1, .justAccepted = 1, .needCounts = "3"}), "taken, do1, accept 11, accept 12, list");
   auto task = tasks.getTask(1);
   recordEvent(*task, playerInfo_countUpdate, "count");
   EXPECT_EQ(task->getFollowDescript(), "kill(0/3)");
@@ -80,7 +80,7 @@ TEST_F(TaskListTest, EachStepOfATaskRunsItsTriggers) {
   EXPECT_EQ(tasks.getTaskNotSubmitByNpcId(TAKER).canSubmit.size(), 1u);
   EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "list");
   EXPECT_EQ(update({.taskId = 1, .missionIndex = 1}), "next1, do2, back2, accept 12, list");
-  EXPECT_EQ(update({.taskId = 1, .submitted = true, .kind = 2}), "handed in, submitted, list");
+  EXPECT_EQ(update({.taskId = 1, .submitted = true, .kind = TaskUpdate::Task::justHandedIn}), "handed in, submitted, list");
   EXPECT_EQ(task->state, submit);
   EXPECT_FALSE(tasks.getTask(1));
   EXPECT_TRUE(tasks.isComplete(1));
@@ -94,18 +94,18 @@ TEST_F(TaskListTest, TasksAcceptedBeforeTheLoginRunNoTriggers) {
 
 TEST_F(TaskListTest, ACompletedTaskDoesNotEndAutomaticHunting) {
   tasks.isGrinding = true;
-  EXPECT_EQ(update({.taskId = 1, .accepted = 1, .needCounts = "3"}), "");
+  EXPECT_EQ(update({.taskId = 1, .justAccepted = 1, .needCounts = "3"}), "");
   globalData.currentCopyId = 5;  // the hero has entered a dungeon since accepting the task
   EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "back1");
   globalData.currentCopyId = -1;
 }
 
 TEST_F(TaskListTest, KeepsTasksThatTheTablesLack) {
-  EXPECT_EQ(update({.taskId = 99, .accepted = 1, .missionIndex = 5, .needCounts = "x,,1"}), "");
+  EXPECT_EQ(update({.taskId = 99, .justAccepted = 1, .missionIndex = 5, .needCounts = "x,,1"}), "");
   EXPECT_EQ(tasks.getTask(99)->state, acceptNotFinish);
   EXPECT_EQ(tasks.getTask(99)->getFollowDescript(), "");
   EXPECT_EQ(tasks.getTaskNotSubmit().cantSubmit.size(), 1u);
-  EXPECT_EQ(update({.taskId = 99, .submitted = true, .kind = 2}), "");
+  EXPECT_EQ(update({.taskId = 99, .submitted = true, .kind = TaskUpdate::Task::justHandedIn}), "");
 }
 
 TEST_F(TaskListTest, OffersOnlyTasksThatThePlayerCanAccept) {

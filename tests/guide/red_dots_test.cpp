@@ -224,6 +224,6 @@ TEST_F(RedDotsTest, UsableItemsAreOfferedUnlessTheyArePotionsOrWereDeclined) {
   EXPECT_TRUE(isOffered(otherItem));
   tap("close_btn");
   EXPECT_FALSE(isOffered(otherItem));
-  GoodsInfoTester::offerUsableItemsAgain();  // as the bag's sort button does
+  GoodsInfoTester::offerItemsAgain();  // as the bag's sort button does
   EXPECT_TRUE(isOffered(otherItem));
 }

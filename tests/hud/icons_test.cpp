@@ -29,7 +29,7 @@ void runAllActivities() {
 }
 
 int64_t secondOfDay() { return models::systemDateInfo->getZeroPassTime(); }
-void announce(FakeWorld& world, int id, int timeType, int64_t seconds) {
+void announce(FakeWorld& world, int id, WarTime::TimeType timeType, int64_t seconds) {
   world.server.send(MessageType::WAR_TIME, WarTime{id, timeType, 0, static_cast<int>(secondOfDay() + seconds)});
 }
 
@@ -159,11 +159,11 @@ TEST_F(IconsTest, IconsLeaveRoomForThePortraitOfABoss) {
 
 TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
   using Event = ActivityIconList;
-  announce(world, Event::DATI, ActivityIconInfo::announced, 600);
-  announce(world, Event::TANBAO, ActivityIconInfo::running, 2);
-  announce(world, Event::HUDIE, ActivityIconInfo::running, 90);
-  announce(world, Event::BANGZHAN, ActivityIconInfo::running, 0);
-  announce(world, 99, ActivityIconInfo::running, 90);
+  announce(world, Event::DATI, WarTime::announced, 600);
+  announce(world, Event::TANBAO, WarTime::running, 2);
+  announce(world, Event::HUDIE, WarTime::running, 90);
+  announce(world, Event::BANGZHAN, WarTime::running, 0);
+  announce(world, 99, WarTime::running, 90);
   EXPECT_EQ(globalManager.display->activityIconsView->children().size(), 3u);
   float second = x("activityIcon17");
   app().runFrames(125);
@@ -171,7 +171,7 @@ TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
   EXPECT_EQ(x("activityIcon19"), second);
   EXPECT_EQ(text("activityIcon19/txtTime"), "00:01:28");
   EXPECT_FALSE(isShown("activityIcon2/glow"));
-  announce(world, Event::DATI, ActivityIconInfo::running, 600);
+  announce(world, Event::DATI, WarTime::running, 600);
   EXPECT_TRUE(isShown("activityIcon2/glow"));
   EXPECT_EQ(x("activityIcon19"), second);
   bus().dispatch(GlobalEventType::quickIcon_rowChanged, 2);
@@ -200,7 +200,7 @@ TEST_F(IconsTest, AnEventReportedBeforeTheServersTimeEndsAtTheRightTime) {
   models::systemDateInfo->clearAllData();
   models::systemDateInfo->syncSystemDate(0);
   models::systemDateInfo->clearAllData();
-  world.server.send(MessageType::WAR_TIME, WarTime{ActivityIconList::DATI, ActivityIconInfo::running, 0, 86400});
+  world.server.send(MessageType::WAR_TIME, WarTime{ActivityIconList::DATI, WarTime::running, 0, 86400});
   world.server.send(MessageType::SYS_DATE, SysDate{now});
   app().runFrames(2);
   EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::DATI)->secondsLeft(), secondsToMidnight());
@@ -209,7 +209,7 @@ TEST_F(IconsTest, AnEventReportedBeforeTheServersTimeEndsAtTheRightTime) {
 TEST_F(IconsTest, TheTimeOfARaceIsStoredAlsoBelowTheLevelOfItsIcon) {
   selfInfo().level = 59;
   int end = static_cast<int>(serverSeconds() + 300);
-  world.server.send(MessageType::WAR_TIME, WarTime{ActivityIconList::LINGSHI_2, ActivityIconInfo::running, end - 600, end});
+  world.server.send(MessageType::WAR_TIME, WarTime{ActivityIconList::LINGSHI_2, WarTime::running, end - 600, end});
   EXPECT_EQ(models::copyInfo->lingjingInfo.lJHuaTime, end);
   EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::LINGSHI_2)->secondsLeft(), 300);
   EXPECT_FALSE(isShown("activityIcon28"));
@@ -343,7 +343,7 @@ TEST(IconsPicture, Looks) {
     runAllActivities();
     globalData.combinedTime = serverSeconds() - 1;
     for (auto type : {PopType::copy1, PopType::sign, PopType::wash, PopType::newServerGift, PopType::boss}) redDots().set(type, 1);
-    for (int id : {2, 7, 15, 17, 19, 20}) announce(world, id, id % 2, 600);
+    for (int id : {2, 7, 15, 17, 19, 20}) announce(world, id, WarTime::TimeType{id % 2}, 600);
     app().runFrames(61);
   };
   checkScreenPicture("icons", HUD, crowded);

@@ -72,7 +72,7 @@ TEST_F(SkillBarTest, ATapOnASkillSelectsAnEnemyAndAttacks) {
 
 TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {
   selfInfo().setCareer(11);
-  world.server.send(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.type = 1, .chosen = true, .slots = {{4, 0, 9999}}}}});
+  world.server.send(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.number = 1, .chosen = true, .slots = {{4, 0, 9999}}}}});
   learn({{9999, true, 1, 1}});
   EXPECT_FALSE(isAnnouncing());
 }
@@ -80,7 +80,7 @@ TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {
 // Heroes whose career has its second form choose between three skill plans.
 TEST_F(SkillBarTest, AnotherPlanCannotBeChosenWhileASkillCoolsDown) {
   selfInfo().setCareer(11);
-  SkillPlanInit plans{{{.type = 1, .chosen = true, .slots = {{2, 0, 102}}}, {.type = 2, .slots = {{2, 0, 103}}}}};
+  SkillPlanInit plans{{{.number = 1, .chosen = true, .slots = {{2, 0, 102}}}, {.number = 2, .slots = {{2, 0, 103}}}}};
   learn({{103, true, 1, 1}});
   world.server.send(MessageType::SKILL_PLAN_INIT, plans);
   auto choose = [&](const char* plan) {
@@ -94,6 +94,6 @@ TEST_F(SkillBarTest, AnotherPlanCannotBeChosenWhileASkillCoolsDown) {
   runSeconds(6);
   auto request = choose("Button_2");
   ASSERT_TRUE(request);
-  EXPECT_EQ(request->to, 2);
+  EXPECT_EQ(request->toPlan, 2);
   EXPECT_EQ(widget("skillIcon2").picture(), "res/image/goods/103/skillIcon.png");
 }

@@ -18,7 +18,7 @@ struct TaskTrackerTest : HudTest {
 };
 
 TEST_F(TaskTrackerTest, LeadsThePlayerFromStepToStep) {
-  update({.taskId = 2, .accepted = 1, .needCounts = "3"});
+  update({.taskId = 2, .justAccepted = 1, .needCounts = "3"});
   EXPECT_EQ(text("taskItem/nameLabel"), "[主线]草精作乱");
   EXPECT_EQ(text("taskItem/styleLabel"), "0/3");
   tap("taskItem/bg");
@@ -37,7 +37,7 @@ TEST_F(TaskTrackerTest, FollowsATaskThatWasJustAccepted) {
   app().runFrames(61);
   tap("taskItem/bg");
   EXPECT_EQ(walkTargets, "103 100101");  // to the NPC who gives the task
-  world.server.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 1, .accepted = 1}}});
+  world.server.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 1, .justAccepted = 1}}});
   walkTargets.clear();
   tap("taskItem/bg");
   EXPECT_EQ(walkTargets, "103 100301");  // to the goal of the accepted task
@@ -52,7 +52,7 @@ TEST_F(TaskTrackerTest, LeadsToTheNextTaskAfterASlowAndAfterAQuickTap) {
   app().runFrames(70);
   finger.lift();
   EXPECT_EQ(walkTargets, "103 100301");  // to the NPC who gives the second task
-  update({.taskId = 2, .accepted = 1, .needCounts = "3"});
+  update({.taskId = 2, .justAccepted = 1, .needCounts = "3"});
   handIn(2);
   finger.tap(row);
   EXPECT_EQ(walkTargets, "103 100301");  // to the NPC who gives the third task

@@ -141,13 +141,13 @@ TEST_F(CopyTest, StoresWavesDropsAndSweeps) {
 }
 
 TEST_F(CopyTest, StoresTheFastestPlayers) {
-  CopyKingRecord demons{20007, {{3, 50, 0, {{.userId = 7, .nick = "Ann"}}}}, {{3, 61}, {4, 70}}, 0};
+  CopyKingRecord demons{20007, {{3, 50, {}, {{.userId = 7, .nick = "Ann"}}}}, {{3, 61}, {4, 70}}, 0};
   server.send(MessageType::COPY_KING_INFO, demons);
   auto& mission = copies.getCopyInfo(20007).copyKings[3];
   EXPECT_EQ(mission.kingPassTime, 50);
   EXPECT_EQ(mission.selfPassTime, 61);
   EXPECT_EQ(mission.players[0].userId, 7);
-  CopyKingRecord tower{CopyId::LIANYU, {{1, 9, CopyKingRecord::Mission::NICKS_ONLY, {{.nick = "Ben"}}}}, {}, 12};
+  CopyKingRecord tower{CopyId::LIANYU, {{1, 9, CopyKingRecord::Mission::nicksOnly, {{.nick = "Ben"}}}}, {}, 12};
   server.send(MessageType::COPY_KING_INFO, tower);
   EXPECT_EQ(copies.copyLYInfo.myRank, 12);
   EXPECT_EQ(copies.copyLYInfo.ranking.at(0).players[0].nick, "Ben");

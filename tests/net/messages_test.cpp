@@ -82,7 +82,7 @@ TEST_F(MessagesTest, ATruncatedMessageChangesNothing) {
 TEST_F(MessagesTest, SystemMessagesAreShown) {
   recordEvent(*models::chatItemList, chat_appendItem, "line", &ChatItemInfo::message);
   recordEvent(bus(), global_systemHour, "day");
-  for (int type : {1, 5, 3, 10, 6}) deliver(MessageType::SYS_MESS, SysMess{type, 0, 0, "word" + std::to_string(type)});
+  for (int type : {1, 5, 3, 10, 6}) deliver(MessageType::SYS_MESS, SysMess{SysMess::Type{type}, 0, 0, "word" + std::to_string(type)});
   deliverBytes(MessageType::SYS_DAY_REFRESH, {});
   EXPECT_EQ(takeRecorded(), "line word1, line word5, word3, word10, day");
   deliver(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
@@ -123,7 +123,8 @@ TEST_F(MessagesTest, GainedAndSoldItemsAreAnnounced) {
 }
 
 TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
-  fill(*allTemplates::titleTemplateList, {{.id = 5, .resouceType = 1}, {.id = 6}, {.id = 400, .resouceType = 1}});
+  fill(*allTemplates::titleTemplateList,
+       {{.id = 5, .resouceType = TitleTemplateInfo::picture}, {.id = 6}, {.id = 400, .resouceType = TitleTemplateInfo::picture}});
   recordEvent(bus(), scene_showTitleItemPanel, "won");
   recordEvent(self.titleInfo, playerInfo_addTitle, "new", &TitleInfo::templateId);
   recordEvent(self.titleInfo, playerInfo_changeTitle, "worn");

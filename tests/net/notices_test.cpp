@@ -78,7 +78,8 @@ TEST_F(NoticesTest, EveryCodeHasATextWithoutLeftoverMarkupOrPlaceholders) {
     return (code >= 4 && code <= 20 && code != 12) || code == 24 || (code >= 28 && code <= 35 && code != 31) || code == 40;
   };
   for (int code = 1; code <= NoticeCode::sendLingshiBossInfo; ++code) {
-    PlayerNotice notice{code, {.userId = 9, .nick = "甲"}, "甲", "乙", "丙", 1, 1, 1, BOSS, 5000, 10, 1, 1, 1, {{SWORD, 1}, {PILL, 2}}};
+    PlayerNotice notice{NoticeCode::Code{code}, {.userId = 9, .nick = "甲"}, "甲", "乙", "丙", 1, 1, 1, BOSS, 5000, 10, 1, 1, 1,
+                        {{SWORD, 1}, {PILL, 2}}};
     if (code == NoticeCode::lirevanUpLevel) notice.value = 60;
     NoticeLine worded(notice);
     writeBattleNotice(notice, worded);

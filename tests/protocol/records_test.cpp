@@ -160,22 +160,23 @@ TEST(Records, MapsAndFigures) {
 
 TEST(Records, FightsItemsTasks) {
   TargetAttack attack{SceneObjType::monster, 5, 11, 1, 40, 80, RoleState::common | RoleState::fighting, {}};
-  attack.targets.push_back({7, SceneObjType::player, {{450, 1}, {350, 4}}, 1, {60, 80}, 1});
+  attack.targets.push_back(
+      {7, SceneObjType::player, {{450, BehaviorType::hit}, {350, BehaviorType::powerHit}}, JumpType::arc, {60, 80}, 1});
   expectForm(attack,
              "03 05 00 00 00 00 00 00 00  0b 00 00 00 01  28 00 00 00 50 00 00 00  03 00 00 00  01 00 00 00"
              "07 00 00 00 00 00 00 00 01  02 00  c2 01 00 00 01 00  5e 01 00 00 04 00  01 3c 00 50 00  01 00 00 00");
 
   ItemPlaceUpdate bag;
-  bag.places.push_back({35, false, 0, {}});
-  bag.places.push_back({36, true, 1, {9, 2001, true, 0, 3, 36, 0, 0, 0, 0}});
+  bag.slots.push_back({35, false, 0, {}});
+  bag.slots.push_back({36, true, 1, {9, 2001, true, 0, 3, 36, 0, 0, 0, 0}});
   expectForm(bag,
              "02 00 00 00  23 00 00 00 00  24 00 00 00 01 01"
              "09 00 00 00 00 00 00 00  d1 07 00 00  01 00  03 00 24 00  00 00 00 00 00 00 00 00 00 00 00");
 
   TaskUpdate tasks;
   tasks.tasks.resize(2);
-  tasks.tasks[0] = {.taskId = 1, .accepted = 1, .needCounts = "3"};
-  tasks.tasks[1] = {.taskId = 2, .submitted = true, .kind = 2, .finishDate = 1700000000};
+  tasks.tasks[0] = {.taskId = 1, .justAccepted = 1, .needCounts = "3"};
+  tasks.tasks[1] = {.taskId = 2, .submitted = true, .kind = TaskUpdate::Task::justHandedIn, .finishDate = 1700000000};
   expectForm(tasks, "02 00 00 00  01 00 00 00 00 01 00 00 00 00 01 00 33  02 00 00 00 01 02 00 00 f1 53 65");
 }
 
@@ -184,7 +185,7 @@ TEST(Records, BossesGuardRoomAndEventDungeons) {
   expectForm(BossUpdate{{{1, 2, 7, ""}}}, "01  01 00 00 00  02 00 00 00" + seven + noName);
   expectForm(BossHartInfo{7, "", 3, {{7, 7, "", 4}}}, seven + noName + "03 00  01" + seven + seven + noName + "04 00");
   expectForm(AllcrossbossHurtInfo{{{5, 1, 7}}}, "01  05 00 00 00 01" + seven);
-  expectForm(CrossbossHurtInfo{2, 5, {}}, "02  05 00 00 00  00");
+  expectForm(CrossbossHurtInfo{CrossbossHurtInfo::replaces, 5, {}}, "02  05 00 00 00  00");
   expectForm(ShTeamInfo{{{7, 2, 3, 4, "", {}}}}, "01" + seven + "02 03 04 00 00 00" + noName + "00 00 00");
   expectForm(SeatAnswer{7, 2, 3}, seven + "02 03");
   expectForm(TbRank{{{200, "", 2, 3}}}, "01  c8" + noName + "02 00 03 00 00 00");

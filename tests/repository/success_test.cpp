@@ -26,6 +26,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "ui/rules/goods_info_tester.h"
+#include "ui/window_pages.h"
 
 struct SuccessTest : ScreenTest {
   static constexpr int FRIEND = 8, CHEST = 11490;
@@ -58,7 +59,7 @@ struct SuccessTest : ScreenTest {
     selfInfo().uniteId = 1;
     sendGuild("旧公告");
     server.send(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{LeagueJob::leader, 100, 500});
-    openPage(PanelTab::league, LeaguePanel::info);
+    openPage(PanelTab::league, GuildPage::info);
     app().runFrames(10);
     auto& box = static_cast<EditBox&>(widget("input"));
     box.focus();

@@ -46,9 +46,10 @@ TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
   fill(*allTemplates::doubleElevenViewThreeTemplateList, {{1, {{POTION, 3, 10, 5}}, 0, INT32_MAX}});
   fill(*allTemplates::doubleElevenFourTemplateList, {{1, {{POTION, 4}, {POTION, 4}}, 0, INT32_MAX}});
   auto buyOfEach = [&] {
-    return std::vector{
-        gainBy(MessageType::DOUBLE_ELEVEN_ONE_BUY, FestivalChoice{1}), gainBy(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{1, 1}),
-        gainBy(MessageType::DOUBLE_ELEVEN_THREE_BUY, OfferChoice{POTION}), gainBy(MessageType::DOUBLE_ELEVEN_OPENCARD, FestivalChoice{1})};
+    return std::vector{gainBy(MessageType::DOUBLE_ELEVEN_ONE_BUY, FlashSaleRequest{1}),
+                       gainBy(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{1, 1}),
+                       gainBy(MessageType::DOUBLE_ELEVEN_THREE_BUY, SaleItemRequest{POTION}),
+                       gainBy(MessageType::DOUBLE_ELEVEN_OPENCARD, CardFlipRequest{1})};
   };
   using Gains = std::vector<int64_t>;
   setDayOfServer(8);
@@ -68,7 +69,7 @@ TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
 TEST_F(SandboxActivities, ARechargeTierReachedOnTheFirstDayPaysOnceADayForThreeDays) {
   constexpr int64_t DAY_MS = sandbox::World::SECONDS_PER_DAY * 1000;
   fill(*allTemplates::doubleElevenSixTemplateList, {{1, 300, 0, 110, {}}, {2, 980, 0, 400, {}}});
-  auto claim = [&](int tier) { return gainBy(MessageType::DOUBLE12_RECHARGE_GET, FestivalChoice{tier}, CategoryType::goldItem); };
+  auto claim = [&](int tier) { return gainBy(MessageType::DOUBLE12_RECHARGE_GET, RechargeTierRequest{tier}, CategoryType::goldItem); };
   setDayOfServer(8);
   world.purse.recharge(player, 300);
   for (int gold : {110, 110, 110, 0}) {
@@ -76,7 +77,7 @@ TEST_F(SandboxActivities, ARechargeTierReachedOnTheFirstDayPaysOnceADayForThreeD
     EXPECT_EQ(claim(1), 0);
     EXPECT_EQ(claim(2), 0);
     clock.ms += DAY_MS;
-    gainBy(MessageType::DOUBLE_ELEVEN_ONE_INFO, FestivalChoice{});  // any request; the server disconnects a client that stays silent
+    gainBy(MessageType::DOUBLE_ELEVEN_ONE_INFO, FlashSaleRequest{});  // any request; the server disconnects a client that stays silent
     world.purse.recharge(player, 980);
   }
 }
@@ -86,12 +87,12 @@ TEST_F(SandboxActivities, EveryHundredGoldRechargedGivesAnotherDraw) {
   anna.dropMessages();
   for (int gold : {60, 1980, 60}) {
     world.purse.recharge(player, gold);
-    left = anna.expect<WashNumber>(MessageType::WASH_TIMES).value;
+    left = anna.expect<WashTimes>(MessageType::WASH_TIMES).drawsLeft;
   }
   EXPECT_EQ(left, 10 + 21);
   clock.skipDays(1);
   anna.dropMessages();
-  EXPECT_EQ(anna.expect<WashNumber>(MessageType::WASH_TIMES).value, 10 + 21) << "the draws are still there on the next day";
+  EXPECT_EQ(anna.expect<WashTimes>(MessageType::WASH_TIMES).drawsLeft, 10 + 21) << "the draws are still there on the next day";
 }
 
 TEST_F(SandboxActivities, VipPointsAreSentWithoutARequest) {

@@ -28,8 +28,8 @@ TEST_F(Bonds, ProposalsAreShownOneByOneAndTheRingIsTheOneThatWasShown) {
   bo.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 1});
   cai.send(MessageType::MARRY_REQUEST, MarryRequest{anna.id, 3});
   EXPECT_EQ(cai.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::sent);
-  EXPECT_EQ(anna.expect<MarryProposalRecord>(MessageType::MARRY_REPLEY).type, 2);
-  EXPECT_FALSE(anna.receive<MarryProposalRecord>(MessageType::MARRY_REPLEY)) << "the next proposal is shown after the answer";
+  EXPECT_EQ(anna.expect<MarryProposal>(MessageType::MARRY_REPLEY).grade, 2);
+  EXPECT_FALSE(anna.receive<MarryProposal>(MessageType::MARRY_REPLEY)) << "the next proposal is shown after the answer";
   anna.send(MessageType::MARRY_REPLEY, MarryAnswer{true, 2, bo.id});
   EXPECT_EQ(cai.expect<MarryResult>(MessageType::MARRY_REQUEST).code, MarryResult::taken);
   auto& marriages = world.feature<sandbox::Marriages>();
@@ -115,7 +115,7 @@ TEST_F(Bonds, FreeGoodsOfTheTrialServerHelpNobodyOnOtherServers) {
   int gold = world.hero(anna.id)->gold;
   anna.send(MessageType::MARRY_REQUEST, MarryRequest{bo.id, 1});
   anna.send(MessageType::SEND_FLOWER, PresentRequest{bo.id, PresentGoods::FLOWERS[0]});
-  EXPECT_FALSE(bo.receive<MarryProposalRecord>(MessageType::MARRY_REPLEY));
+  EXPECT_FALSE(bo.receive<MarryProposal>(MessageType::MARRY_REPLEY));
   swear();
   EXPECT_TRUE(world.feature<sandbox::Oaths>().oathMembers(bo.id).empty());
   EXPECT_EQ(world.hero(anna.id)->gold, gold);
@@ -134,12 +134,12 @@ TEST_F(Bonds, FreeGoodsOfTheTrialServerHelpNobodyOnOtherServers) {
 TEST_F(Bonds, TwoOathProposalsAreShownOneAfterTheOther) {
   bo.send(MessageType::OATH_REQUEST, OathRequest{anna.id, cai.id, 1, "三友"});
   cai.send(MessageType::OATH_REQUEST, OathRequest{anna.id, bo.id, 1, "桃园"});
-  EXPECT_EQ(anna.expect<OathProposalRecord>(MessageType::OATH_REPLAY).userId1, bo.id);
-  EXPECT_FALSE(anna.receive<OathProposalRecord>(MessageType::OATH_REPLAY));
+  EXPECT_EQ(anna.expect<OathProposal>(MessageType::OATH_REPLAY).userId1, bo.id);
+  EXPECT_FALSE(anna.receive<OathProposal>(MessageType::OATH_REPLAY));
   cai.send(MessageType::OATH_REPLAY, OathAnswer{bo.id, false});
-  EXPECT_FALSE(anna.receive<OathProposalRecord>(MessageType::OATH_REPLAY, 5000)) << "the first proposal is still open";
+  EXPECT_FALSE(anna.receive<OathProposal>(MessageType::OATH_REPLAY, 5000)) << "the first proposal is still open";
   anna.send(MessageType::OATH_REPLAY, OathAnswer{bo.id, true});
-  EXPECT_EQ(anna.expect<OathProposalRecord>(MessageType::OATH_REPLAY, 2000).userId1, cai.id);
+  EXPECT_EQ(anna.expect<OathProposal>(MessageType::OATH_REPLAY, 2000).userId1, cai.id);
 }
 
 TEST_F(Bonds, LeavingAnOathKeepsTheTreesGrowthAndTheLastMemberPaysNothing) {

@@ -113,6 +113,23 @@ TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
   EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
 }
 
+TEST_F(ChaosBattle, TeamMatesWhoSearchWithoutALobbyStandOnOneSide) {
+  world.feature<sandbox::Teams>().unite(anna.id, cai.id);
+  for (auto* player : {&bo, &anna, &cai}) player->send(MessageType::BEGIN_MATCH_3V3);
+  waitForMatch();
+  EXPECT_EQ(world.player(anna.id)->side, world.player(cai.id)->side);
+  EXPECT_NE(world.player(anna.id)->side, world.player(bo.id)->side);
+}
+
+TEST_F(ChaosBattle, ATeamMateInSomebodyElsesLobbyIsNoEnemy) {
+  world.feature<sandbox::Teams>().unite(anna.id, cai.id);
+  ask(bo, cai, 2);
+  sayYes(cai, bo, 2);
+  for (auto* player : {&anna, &bo}) player->send(MessageType::BEGIN_MATCH_3V3);
+  waitForMatch();
+  EXPECT_EQ(world.player(anna.id)->side, world.player(cai.id)->side);
+}
+
 TEST_F(ChaosBattle, ALostConnectionCostsNobodyTheSeatInTheLobby) {
   ask(anna, bo, 2);
   sayYes(bo, anna, 2);

@@ -136,9 +136,22 @@ TEST_F(TrialServerTest, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   EXPECT_FALSE(runOf(anna));
 }
 
-TEST_F(TrialServerTest, NobodyWaitsForAFriendWhoHasNoEntryLeft) {
+TEST_F(TrialServerTest, TheTeamMatesOfACaptainAreInvitedToTheRoom) {
   world.feature<sandbox::Teams>().unite(anna.id, bo.id);
+  anna.send(MessageType::SH_CREATE_TEAM);
+  auto invitation = bo.expect<SeatInvitation>(MessageType::SH_INVITE_REQUEST);
+  bo.send(MessageType::SH_INVITE_REPLY, SeatAnswer{invitation.inviterId, SeatAnswer::accept, invitation.seat});
+  clock.advance(100);
+  anna.send(MessageType::SH_ENTER_COPY);
+  clock.advance(100);
+  ASSERT_TRUE(runOf(anna));
+  EXPECT_EQ(runOf(anna), runOf(bo));
+}
+
+TEST_F(TrialServerTest, NobodyWaitsForFriendsWhoCannotEnter) {
+  for (auto* mate : {&bo, &cai}) world.feature<sandbox::Teams>().unite(anna.id, mate->id);
   world.feature<sandbox::Copies>().progress(*world.player(bo.id)).entriesToday[CopyId::DEFENED] = 99;
+  world.hero(cai.id)->level = 30;
   anna.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
   waitForMatch();
   EXPECT_TRUE(runOf(anna));

@@ -29,22 +29,28 @@ struct GuildMembers : TrialServerTest {
   }
 };
 
-TEST_F(GuildMembers, MembersWhoFightTheGuildsBossesAtTheSameTimeFightThemTogether) {
+TEST_F(GuildMembers, MembersWhoEnterAtTheSameTimeFightTheGuildsBossesSideBySide) {
   auto& guilds = world.feature<sandbox::Guilds>();
   guilds.join(guilds.create("快意堂", *world.hero(anna.id)), bo.id);
-  auto pills = [&] { return world.countOwned(*world.hero(anna.id), GUILD_PILL) + world.countOwned(*world.hero(bo.id), GUILD_PILL); };
-  int64_t before = pills();
-  for (auto* player : {&anna, &bo}) faceGuildBosses(*player);
+  guilds.create("同心会", *world.hero(cai.id));
+  faceGuildBosses(anna);
+  clock.advance(150'000);
+  for (auto* player : {&bo, &cai}) faceGuildBosses(*player);
+  EXPECT_EQ(runOf(anna), runOf(bo));
+  EXPECT_NE(runOf(anna), runOf(cai)) << "cai is in another guild";
+  clock.advance(100'000);
+  EXPECT_EQ(runOf(anna)->state, sandbox::Run::running) << "bo has brought the full time";
+
+  auto pills = [&](FakePlayer& player) { return world.countOwned(*world.hero(player.id), GUILD_PILL); };
+  int64_t before = pills(anna);
   strikeBoss(anna, 40);
-  EXPECT_NEAR(bossOf(bo).hp * 100 / bossOf(bo).powers.maxHP, 40, 1);
-  strikeBoss(bo, 0);
-  EXPECT_EQ(runOf(anna)->waveNumber, 2);
-  guilds.leave(bo.id);  // bo leaves the guild, but bo's dungeon still ends as won after the ninth boss
-  killAllBosses(anna);
-  EXPECT_EQ(runOf(bo)->state, sandbox::Run::won);
-  EXPECT_EQ(pills(), before + 1) << "only the member who kills the last boss gets a pill";
-  bo.send(MessageType::QUIT_COPY);
-  EXPECT_GT(bo.expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).contribution, 0);
+  guilds.leave(bo.id);
+  killAllBosses(bo);
+  for (auto* player : {&anna, &bo}) {
+    EXPECT_EQ(pills(*player), before + 1);
+    player->send(MessageType::QUIT_COPY);
+    EXPECT_GT(player->expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).contribution, 0);
+  }
 }
 
 TEST_F(GuildMembers, AMemberWhoWasCutOffFightsOnBesideTheOthersAndIsPaidOnce) {
@@ -67,6 +73,16 @@ TEST_F(GuildMembers, AMemberWhoWasCutOffFightsOnBesideTheOthersAndIsPaidOnce) {
   anna.send(MessageType::QUIT_COPY);
   clock.advance(100);
   EXPECT_EQ(contribution(), paid);
+}
+
+TEST_F(GuildMembers, TheGuildsBossesDoNotRecoverFromTheirWounds) {
+  world.feature<sandbox::Guilds>().create("快意堂", *world.hero(anna.id));
+  faceGuildBosses(anna);
+  clock.advance(100);
+  strikeBoss(anna, 40);
+  world.player(anna.id)->hp = 0;
+  clock.advance(120'000);
+  EXPECT_LT(bossOf(anna).hp, bossOf(anna).powers.maxHP / 2);
 }
 
 TEST_F(GuildMembers, AGuildOfBotsFightsItsBossesOnceADayNotOncePerMember) {

@@ -1,5 +1,7 @@
 #include "sandbox/guild/guilds.h"
 
+#include <ranges>
+
 #include "data/static/people/league_template.h"
 #include "data/static/table/table_loader.h"
 #include "engine/base/find.h"
@@ -151,7 +153,7 @@ TEST(Guilds, OfHumanPlayersGoOnWithoutTheirLeader) {
     clock.skipDays(1);
     clock.advance(2000);
     EXPECT_EQ(guilds.jobOf(bo.id), day < 8 ? LeagueJob::member : LeagueJob::viceLeader) << day;
-    EXPECT_EQ(std::ranges::count(guild.members, int{LeagueJob::viceLeader}, &std::pair<const int64_t, int>::second), 1);
+    EXPECT_EQ(std::ranges::count(guild.members | std::views::values, LeagueJob::viceLeader), 1);
   }
   EXPECT_EQ(guild.wealth, 9 * (10 * LeagueDonation::CONTRIBUTION_PER_COPPER_DONATION - LeagueTemplateInfo::DAILY_UPKEEP_PER_LEVEL));
   EXPECT_FALSE(guild.applicants.empty()) << "bots apply again, because there is an officer to decide";

@@ -118,7 +118,7 @@ TEST_F(TrialServerTest, ARevivedHeroCannotBeHurtForAMomentInABattle) {
     return before - fallen.hp;
   };
   world.give(fallen, {sandbox::gold(10)});
-  constexpr int BACK = PlayerReliveRequest::atPoint, HERE = PlayerReliveRequest::inPlace;
+  constexpr auto BACK = PlayerReliveRequest::atPoint, HERE = PlayerReliveRequest::inPlace;
   for (auto [side, kind] : {std::pair{0, BACK}, {1, BACK}, {1, HERE}}) {  // side 0: in the open world; side 1: in a battle
     fallen.side = side;
     fallen.hp = 0;
@@ -149,7 +149,7 @@ TEST_F(TrialServerTest, SkillPlansOutlastAChangeOfCareer) {
   auto skillsOf = [](int career) { return allTemplates::skillTemplateList->getCareerSkill(career); };
   auto* skill = skillsOf(WOMAN).back();
   world.hero(anna.id)->career += 10;  // the second form of the same career
-  anna.send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{.skillId = skill->templateId, .place = 3, .plan = 2});
+  anna.send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{.skillId = skill->templateId, .toSlot = 3, .plan = 2});
   anna.send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{1, 2});
   anna.send(MessageType::CHANGE_PROFESSION, ChangeProfessionRequest{MAN});
   clock.advance(200);

@@ -56,7 +56,7 @@ TEST_F(Midnight, SendsAllDailyCountersAnew) {
 }
 
 TEST_F(Midnight, DailyRankingsShowTheirFinalStandingsUntilThen) {
-  auto ranking = [this](int type, int64_t when) {
+  auto ranking = [this](CrossRank::Type type, int64_t when) {
     advanceTo(when);
     anna.send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRankRequest{type, 1, 10});
     return anna.expect<CrossRank>(MessageType::CROSS_RECHARGE_RANK_INFO);

@@ -34,7 +34,7 @@ TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
     player.hero.bagSize += room;
     anna.send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{letter.letterId});
     anna.send(MessageType::LETTER_DELETE_ONE, LetterRequest{letter.letterId});
-    return anna.expect<LetterDeleteOne>(MessageType::LETTER_DELETE_ONE).result;
+    return anna.expect<LetterDeleteOne>(MessageType::LETTER_DELETE_ONE).isDeleted;
   };
   EXPECT_EQ(collect(2), 0);
   EXPECT_EQ(anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).goods.at(0).count, letter.goods.at(0).count - 2);
@@ -75,7 +75,7 @@ TEST_F(People, NobodyBecomesAFriendWithoutARequestAndOnlyFriendsGetGold) {
   giver.gold = 100;
   auto give = [&](int gold) {
     anna.send(MessageType::LETTER_SEND, LetterSendRequest{1, gold, "阿波"});
-    return anna.expect<LetterSend>(MessageType::LETTER_SEND).result;
+    return anna.expect<LetterSend>(MessageType::LETTER_SEND).success;
   };
   anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
   EXPECT_EQ(give(50), 0);

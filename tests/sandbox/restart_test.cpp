@@ -71,7 +71,7 @@ struct Restart : testing::Test {
 TEST_F(Restart, TheArenaKeepsThePlaceTheTriesAndWhichAwardsWereTaken) {
   constexpr auto KIND = ArenaKind::honour;
   auto weakest = ask<ArenaRank>(MessageType::ARENA_RANK, ArenaRankRequest{KIND}).entries.back();
-  ask<ArenaFightRecord>(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = KIND, .userId = weakest.userId, .rank = weakest.rank});
+  ask<ArenaFight>(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = KIND, .userId = weakest.userId, .rank = weakest.rank});
   anna->send(MessageType::ARENA_AWARD, ArenaRequest{KIND});
   ask<Result3V3>(MessageType::RANK_AWARD_3V3);
 
@@ -145,7 +145,7 @@ TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
   int lost = ask<LossInfo>(MessageType::LOSS_INFO).exp;
   int64_t exp = hero().exp, copper = hero().copper, gold = hero().gold;
   ASSERT_GT(lost, 0);
-  for (int time = 0; time < 2; ++time) anna->send(MessageType::LOSS_FETCH, GiftRequest{0});
+  for (int time = 0; time < 2; ++time) anna->send(MessageType::LOSS_FETCH, LossFetchRequest{});
   EXPECT_EQ(ask<LossInfo>(MessageType::LOSS_INFO).exp, 0);
   EXPECT_EQ(hero().exp, exp + lost / 2);
   EXPECT_LT(hero().copper, copper);

@@ -6,12 +6,12 @@
 #include "data/static/table/table_loader.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
-#include "data/static/world/behavior_type.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
 #include "data/static/world/pk_mode_type.h"
+#include "protocol/behavior_type.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/forge.h"
 #include "protocol/hero.h"
@@ -22,10 +22,12 @@
 #include "sandbox/companions/companions.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/dungeon_bots.h"
+#include "sandbox/fight/monsters.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/tasks/quests.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/fake_player.h"
+#include "tests/support/strike.h"
 
 TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
   ASSERT_TRUE(loadTables()) << "build the target \"resources\", and start the test in the project's folder";
@@ -40,7 +42,7 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
     for (int quest : {1, 2}) {
       hero.dropMessages();
       hero.send(MessageType::TASK_ACCEPT, TaskRequest{quest});
-      EXPECT_EQ(hero.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).accepted, 1);
+      EXPECT_EQ(hero.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).justAccepted, 1);
       auto& mission = allTemplates::taskTemplateList->getTemplate(quest)->taskMissions.at(0);
       for (auto& goal : mission.data)
         for (int64_t left = numberAt(goal, 1); left > 0; --left) {
@@ -201,6 +203,38 @@ TEST_F(StarterHero, AHealingSkillAtFullLifeHealsTheNextWounds) {
   EXPECT_EQ(player.hp, maxHp / 2 + maxHp / 10);
 }
 
+// Otherwise, healing would replace stepping aside.
+TEST_F(StarterHero, AHeavyBlowHitsForSureAndSpoilsHealing) {
+  constexpr int HEALING = 103, MIN_DAMAGE_PERCENT = 20;
+  player.hero.skills[HEALING] = 3;  // restores three tenths
+  player.powers.dodge = 10'000;
+  int tenth = player.powers.maxHP / 10;
+  auto healAndCountTenths = [&] {
+    int hp = player.hp;
+    anna.send(MessageType::PLAYER_ATTACK, AttackRequest{anna.id, SceneObjType::player, HEALING, 0, 0});
+    clock.advance(3000, 100);
+    return (player.hp - hp) / tenth;
+  };
+  healAndCountTenths();
+  auto& wolf = game.world.monsters.spawn(*player.zone, allTemplates::monsterTemplateList->getTemplates()[0], player.place);
+  auto strikeHeavily = [&](int minDamagePercent) {
+    game.world.fight.strike(wolf, {&player}, *sandbox::Fight::basicAttackOf(0), 1, player.place, minDamagePercent);
+  };
+  strikeHeavily(MIN_DAMAGE_PERCENT);
+  EXPECT_LE(player.hp, 8 * tenth + 9);
+  EXPECT_TRUE(anna.expect<BuffUpdate>(MessageType::BUFF_UPDATE).buffs.at(0).added);
+  player.hp = 5 * tenth;
+  EXPECT_EQ(healAndCountTenths(), 1);
+  EXPECT_FALSE(anna.expect<BuffUpdate>(MessageType::BUFF_UPDATE, 15'000).buffs.at(0).added);
+
+  clock.advance(30'000, 100);  // until the skill can be used again
+  strikeHeavily(100);
+  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace});
+  clock.advance(100);
+  player.hp = 5 * tenth;
+  EXPECT_EQ(healAndCountTenths(), 3) << "the wound ends with the revival";
+}
+
 // Some things can be done only a few times a day, so the quest would otherwise make the player wait.
 TEST_F(StarterHero, AQuestCountsWhatTheHeroHasDoneBefore) {
   constexpr int THREE_CARDS = 76;
@@ -237,6 +271,45 @@ TEST_F(StarterHero, AQuestCountsWhatTheHeroHasDoneBefore) {
   game.world.removePlayer(player);
   anna.login("anna", anna.id);
   EXPECT_EQ(game.world.player(anna.id)->hero.quests.at(EXPEDITION_QUEST).remaining, std::vector<int64_t>{3});
+}
+
+// The deed may cost materials, or one of the day's attempts, once more.
+TEST_F(StarterHero, NobodyIsLedToADeedOnceMore) {
+  using namespace TaskStaticInfo;
+  FakePlayer ben{clock, "ben", "阿本"};  // has done nothing yet
+  auto acceptance = [&](FakePlayer& client, const TaskTemplateInfo& quest) {
+    client.dropMessages();
+    game.world.quests.start(*game.world.player(client.id), quest);
+    return client.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0);
+  };
+  for (auto& quest : allTemplates::taskTemplateList->getTemplates()) {
+    SCOPED_TRACE(quest.title);
+    auto& mission = quest.taskMissions.at(0);
+    int goalId = mission.data.empty() ? 0 : static_cast<int>(numberAt(mission.data[0], 0));
+    const std::map<int, int> deeds{{C_CLIENT, sandbox::Deed::copyEntered}, {C_COPY, sandbox::Deed::copyWon}, {C_FILLCOUNT, goalId}};
+    auto* deed = findIn(deeds, mission.condition);
+    if (!deed && mission.condition != C_COLLECTITEM) continue;
+    EXPECT_TRUE(mission.notFinishTrigger.empty()) << "the client always runs these";
+    EXPECT_FALSE(quest.acceptTriggers.empty());
+    if (!deed) game.world.give(player, {{goalId, static_cast<int>(mission.requiredCount())}});
+    for (int64_t i = 0; deed && i < mission.requiredCount(); ++i) game.world.reportDeed(player, {*deed, 1, goalId});
+    EXPECT_TRUE(acceptance(ben, quest).justAccepted);
+    auto done = acceptance(anna, quest);
+    EXPECT_FALSE(done.justAccepted);
+    EXPECT_EQ(done.needCounts, "0");
+  }
+}
+
+TEST_F(StarterHero, ALessonThatFollowsAQuestIsOnlyForWhoNeedsIt) {
+  constexpr int RUNS_LESSON = 2;
+  for (auto [quest, request] : {std::pair{16, MessageType::GOODS_STRENGTH}, {44, MessageType::RIDER_ADVANCE}})
+    for (int kind : {RUNS_LESSON, 0}) {
+      player.hero.quests[quest] = {.finishedAtSeconds = 1};
+      anna.dropMessages();
+      game.world.quests.sendQuest(player, quest);
+      EXPECT_EQ(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).kind, kind) << quest;
+      game.world.reportDeed(player, {request});
+    }
 }
 
 TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
@@ -319,6 +392,17 @@ TEST_F(StarterHero, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
     EXPECT_EQ(countTargets(POISON), stays ? 1 : 0);
     EXPECT_EQ(countHardHits() == 10, !stays);
   }
+}
+
+// Strong heroes would otherwise win before the boss has done anything.
+TEST_F(StarterHero, ABossOfTheExpeditionWarnsBeforeAStrongHeroHasWon) {
+  player.level = 50;
+  ASSERT_TRUE(game.world.feature<sandbox::Copies>().enter(player, CopyId::EXPEDITION));
+  ASSERT_TRUE(anna.receiveMap());
+  auto& boss = player.zone->monsters.begin()->second;
+  boss.hp /= 2;
+  strikeUntilHurt(game.world.fight, player, boss, 1);
+  EXPECT_TRUE(anna.receive<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 500));
 }
 
 TEST_F(StarterHero, WhoIsFelledBesideATeamMateStillGetsTheKill) {
@@ -417,7 +501,7 @@ TEST(Starter, EachMainQuestLeadsToTheNextWithoutAGap) {
   EXPECT_TRUE(last->canRepeat);
 }
 
-TEST(Starter, MonstersLiveAwayFromGatesAndRevivalPoints) {
+TEST(Starter, MonstersLiveAwayFromGatesAndRevivalPointsAndKingsFromTheUpperEdge) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   for (int mapId = 2002; mapId <= 2008; ++mapId) {
@@ -429,6 +513,7 @@ TEST(Starter, MonstersLiveAwayFromGatesAndRevivalPoints) {
       EXPECT_GT(sandbox::distance(monster.home, game.world.travel.arrivalPlace(*zone)), 200);
       for (auto* gate : allTemplates::gateTemplateList->getGateByScene(mapId))
         EXPECT_GT(sandbox::distance(monster.home, {gate->x, gate->y}), 290) << "gate " << gate->templateId;
+      if (monster.row->isBoss) EXPECT_GE(monster.home.y, 500) << "the camera stops at the edge, and icons would cover the king";
     }
   }
 }
@@ -442,6 +527,20 @@ TEST(Starter, GoingThroughAGateAndBackLeadsToTheSamePlace) {
     return *std::ranges::min_element(gates, {}, [&](auto* one) { return sandbox::distance({one->x, one->y}, place); });
   };
   for (auto& gate : allTemplates::gateTemplateList->getTemplates()) EXPECT_EQ(behind(*behind(gate)), &gate) << gate.templateId;
+}
+
+// An older version had one more quest on the way to this one, which gave the rest of the experience.
+TEST_F(StarterHero, AHeroSavedBelowTheLevelOfTheNextMainQuestReachesIt) {
+  constexpr int LAST_QUEST = 82, NEXT_LEVEL = 50;
+  auto& levels = *allTemplates::experienceTemplateList;
+  player.hero.quests[LAST_QUEST].finishedAtSeconds = 1;
+  player.hero.level = NEXT_LEVEL - 1;
+  player.hero.exp = levels.totalExpAt(NEXT_LEVEL) - 1;
+  game.world.removePlayer(player);
+  anna.login("anna", anna.id);
+  auto& hero = game.world.player(anna.id)->hero;
+  EXPECT_EQ(hero.level, NEXT_LEVEL);
+  EXPECT_EQ(hero.exp, levels.totalExpAt(NEXT_LEVEL));
 }
 
 // The hero was saved by an older version, in which a level needed less experience and the main quests began at lower levels.

@@ -56,7 +56,7 @@ TEST_F(WorldTest, AHeroTakesAQuestWinsAndGrows) {
   EXPECT_TRUE(anna.handIn(QUEST));
   int swordAt = 0;
   auto gained = anna.expect<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE);
-  for (auto& place : gained.places)
+  for (auto& place : gained.slots)
     if (place.goods.templateId == SWORD) swordAt = place.goods.position;
   EXPECT_EQ(anna.expect<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL).level, 2);
   int before = anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack;
@@ -236,6 +236,14 @@ TEST_F(WorldTest, AHeroStruckFromOutOfSightIsToldOfTheBlow) {
   int reportedHp = 1;
   while (auto attack = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK)) reportedHp = attack->targets.at(0).hits[0].currentHP;
   EXPECT_EQ(reportedHp, 0);
+}
+
+TEST_F(WorldTest, HeroesWhoArriveTogetherStandSideBySide) {
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
+  auto &hero = *game.world.player(anna.id), &mate = *game.world.player(bo.id);
+  game.world.travel.travelTo(hero, MEADOW, MapPoint{600, 600});
+  game.world.travel.travelTo(mate, MEADOW, MapPoint{600, 640});
+  EXPECT_GE(sandbox::distance(hero.place, mate.place), 70);
 }
 
 TEST_F(WorldTest, AMonsterThatWalksIntoSightIsShown) {
@@ -434,6 +442,13 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
     clock.advance(1500);  // it lands, and strikes the hero or is dazed
     EXPECT_EQ(player.hp == hp, stepsAside);
     EXPECT_EQ(hp - player.hp >= player.powers.maxHP / 5, !stepsAside) << "whatever the armour";
+    if (stepsAside) {
+      anna.dropMessages();
+      boss.hp = 400'000;
+      strikeUntilHurt(game.world.fight, player, boss, 1);
+      EXPECT_FALSE(anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 1500)) << "a dazed boss begins no stage";
+      EXPECT_TRUE(anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 2000));
+    }
     game.world.removePlayer(player);
     clock.advance(100);
   }
@@ -450,7 +465,6 @@ TEST_F(WorldTest, ABossInADungeonRestsHoweverFastItLosesHealth) {
   auto& boss = player.zone->monsters.begin()->second;
   boss.hp = boss.powers.maxHP = 1'000'000;
   strikeUntilHurt(game.world.fight, player, boss, 1);
-  clock.advance(100);
   boss.hp = 490'000;  // the stage at half its health begins with a rest of 6 s
   EXPECT_FALSE(anna.receive<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 5000));
   EXPECT_TRUE(anna.receive<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 5000));
@@ -501,7 +515,7 @@ TEST_F(WorldTest, ABossRepeatsNoStageForAHeroWhoComesBackToIt) {
     strikeUntilHurt(game.world.fight, attacker, boss, 1);
     clock.advance(5000);
     int count = 0;
-    while (auto words = ben.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 0)) count += words->id == SECOND_STAGE;
+    while (auto words = ben.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 0)) count += words->textId == SECOND_STAGE;
     return count;
   };
   EXPECT_EQ(countSpeeches(player, 700'000), 1);
@@ -527,7 +541,7 @@ TEST_F(WorldTest, AKingSpeaksItsLastWordsEvenIfOneBlowKillsIt) {
   strikeUntilHurt(game.world.fight, *game.world.player(anna.id), king, 1);
   auto words = anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW);
   ASSERT_TRUE(words);
-  EXPECT_EQ(words->id, LAST_WORDS);
+  EXPECT_EQ(words->textId, LAST_WORDS);
 }
 
 TEST_F(WorldTest, AHeroKeepsALevelThatNowNeedsMoreExperience) {
@@ -602,6 +616,25 @@ TEST_F(WorldTest, HerbsCanBeGatheredAndGrowAgain) {
   EXPECT_FALSE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE).points.at(0).exists);
   EXPECT_TRUE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, 30000).points.at(0).exists);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>()) << "a stalled connection is not the client's fault";
+}
+
+TEST_F(WorldTest, AHerbIsForAllWhoGatherItAtTheSameTimeExceptRivals) {
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波"), rival(clock, "cai", "小蔡");
+  int herb = 0;
+  for (auto* player : {&anna, &bo, &rival}) {
+    player->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 420, 200});
+    player->receiveMap();
+    herb = game.world.player(player->id)->zone->spots.begin()->first;
+    player->send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
+    clock.advance(1000);
+  }
+  game.world.player(rival.id)->side = 1;
+  auto copper = [&](const FakePlayer& player) { return game.world.player(player.id)->hero.copper; };
+  int64_t before = copper(rival);
+  anna.send(MessageType::PLAYER_COLLECT);
+  clock.advance(100);
+  for (auto* player : {&anna, &bo}) EXPECT_GT(copper(*player), before);
+  EXPECT_EQ(copper(rival), before);
 }
 
 TEST_F(WorldTest, ImpossibleRequestsAreComplainedAbout) {
@@ -738,12 +771,13 @@ TEST_F(WorldTest, AMonsterWithoutAWayHomeIsPutThere) {
   clock.waitUntil([&] { return sandbox::distance(hare.place, hare.home) < 100; });
 }
 
-TEST_F(WorldTest, AVictoryCountsForTheQuestsOfTheWholeTeam) {
+TEST_F(WorldTest, AVictoryCountsForTheQuestsOfTheTeamAndOfAllWhoHaveHitTheMonster) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   bo.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
   clock.advance(100);
   auto missing = [&] { return game.world.player(bo.id)->hero.quests.at(QUEST).remaining.at(0); };
-  auto annaWins = [&] { game.world.reportDeed(*game.world.player(anna.id), {sandbox::Deed::monsterKilled, 1, HARE}); };
+  auto& hare = game.world.openZone(MEADOW)->monsters.begin()->second;
+  auto annaWins = [&] { game.world.callHook(&sandbox::Feature::onMonsterKilled, hare, *game.world.player(anna.id)); };
   fill(*allTemplates::activityTemplateList, {{.templateId = 8, .count = 2, .activity = 15}});
   bo.dropMessages();
   annaWins();
@@ -753,9 +787,14 @@ TEST_F(WorldTest, AVictoryCountsForTheQuestsOfTheWholeTeam) {
   annaWins();
   EXPECT_EQ(missing(), 2);
   EXPECT_TRUE(bo.receive<BriskInfo>(MessageType::BRISK_INFO)) << "the daily activity counts as well";
-  game.world.player(anna.id)->level = 12;
+  bo.send(MessageType::TEAM_QUIT);
+  clock.advance(100);
+  game.world.callHook(&sandbox::Feature::onMonsterHit, hare, *game.world.player(bo.id), 1);
   annaWins();
-  EXPECT_EQ(missing(), 2) << "anna's level is too high for bo's quest";
+  EXPECT_EQ(missing(), 1);
+  game.world.player(bo.id)->level = 20;
+  annaWins();
+  EXPECT_EQ(missing(), 1) << "the levels differ too much";
 }
 
 TEST_F(WorldTest, PotionsTakenByHandShareACooldownAlsoSeveralAtOnce) {

@@ -119,7 +119,7 @@ TEST_F(EffectsTest, ACooldownOverlayShrinksAndDisappears) {
 TEST_F(EffectsTest, GainedItemsFlyToTheCornerOneAfterTheOther) {
   loadTables();
   auto place = [](int position, int justGained) {
-    return ItemPlaceUpdate::Place{position, true, justGained, {.templateId = POTION, .position = position}};
+    return ItemPlaceUpdate::Slot{position, true, justGained, {.templateId = POTION, .position = position}};
   };
   auto flights = [] {
     std::vector<float> places;

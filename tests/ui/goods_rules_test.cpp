@@ -169,6 +169,8 @@ TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceGivesWayToOthersUntilItIsDeclined) 
     tap("close_btn");
   }
   EXPECT_EQ(offered(), "");
+  GoodsInfoTester::offerItemsAgain();  // as the bag's sort button does
+  EXPECT_EQ(offered(), "碧落剑");
 }
 
 TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceFollowsWhatIsWorn) {
@@ -194,6 +196,8 @@ TEST_F(GoodsRulesTest, EquipmentThatWasTakenOffIsNotOfferedAgain) {
   removeGoods(5);
   putGoods(31, LEVEL_20_SWORD, 1, 2);
   EXPECT_FALSE(isOffered()) << "neither the piece that was taken off nor a weaker one is offered";
+  GoodsInfoTester::offerItemsAgain();
+  EXPECT_FALSE(isOffered()) << "nor after the bag has been sorted";
   selfInfo().setLevel(60);
   EXPECT_TRUE(isOffered()) << "the hero can wear this one for the first time";
 }
@@ -202,12 +206,12 @@ TEST_F(GoodsRulesTest, WhoJoinsAGuildIsOfferedItsPillOnce) {
   fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType), usable(2, CategoryType::CLUB_DAN)});
   putGoods(30, 1, 1, 1);
   putGoods(31, 2, 1, 2);
-  selfInfo().updateUniteId(5, 0);  // called when the hero joins a guild, and again on each change of the map
+  selfInfo().updateUniteId(5, LeagueJob::member);  // called when the hero joins a guild, and again on each change of the map
   EXPECT_TRUE(has("close_btn"));
   tap("use_btn");
   EXPECT_EQ(server.takeRequest<GoodsUseRequest>(MessageType::GOODS_USE)->position, 31);
   for (int changes = 1; changes <= 2; ++changes) {
-    selfInfo().updateUniteId(5, 0);
+    selfInfo().updateUniteId(5, LeagueJob::member);
     EXPECT_FALSE(has("close_btn")) << changes;
   }
 }

@@ -79,7 +79,7 @@ TEST_F(NpcTest, ADialogueAboutATaskClosesWhenTheAnswerArrives) {
   layers().showNpcPanel(MAYOR);
   setTasks({{.taskId = 5, .missionIndex = 0, .needCounts = "3"}});
   EXPECT_TRUE(isOpen()) << "only another task has changed";
-  setTasks({{.taskId = 1, .accepted = 1, .missionIndex = 0, .needCounts = "0"}});
+  setTasks({{.taskId = 1, .justAccepted = 1, .missionIndex = 0, .needCounts = "0"}});
   EXPECT_FALSE(isOpen());
   layers().showNpcPanel(WOODCUTTER);
   setTasks({{.taskId = 1, .submitted = true}});

@@ -85,7 +85,7 @@ TEST_F(Playback, DoesNotRepeatTheLocalPlayersAttackWhenTheServerReportsIt) {
 
 TEST_F(Playback, DoesNotRepeatAHitWhenTheNextOneFollows) {
   auto thrown = blow(BLOW, 40);
-  thrown.targets[0].hitBack = RoleJumpBehavior::push;
+  thrown.targets[0].hitBack = JumpType::push;
   thrown.targets[0].hitBackTo = {300, 500};
   server.send(MessageType::TARGET_ATTACK, thrown);
   runFrames(4);
@@ -106,14 +106,14 @@ TEST_F(Playback, LetsAKilledMonsterSlideAway) {
 
 TEST_F(Playback, AfterJumpsAndShakesTheFigureIsBackInItsRestingPosition) {
   auto& list = hero->behaviors;
-  list.doJump({660, 500}, RoleJumpBehavior::arc);
+  list.doJump({660, 500}, JumpType::arc);
   runFrames(5);
   EXPECT_EQ(hero->offsets.back(), (Point{0, 213}));
   EXPECT_EQ(hero->role.getPosition(), (Point{550, 500}));
   list.doRoleShake();
   runFrames(2);
   list.doRoleShake();
-  server.send(MessageType::PLAYER_JUMP, PlayerJump{SELF, SceneObjType::player, RoleJumpBehavior::arc, {900, 500}});
+  server.send(MessageType::PLAYER_JUMP, PlayerJump{SELF, SceneObjType::player, JumpType::arc, {900, 500}});
   runFrames(10);
   EXPECT_EQ(hero->role.getPosition(), (Point{900, 500})) << "a second jump puts the figure at its landing point at once";
   EXPECT_EQ(hero->offsets.back(), (Point{0, 0}));
@@ -138,7 +138,7 @@ TEST_F(Playback, AKilledMonsterFallsWhenTheHitLands) {
 }
 
 TEST_F(Playback, EndsWithItsFigure) {
-  hare->behaviors.doJump({700, 500}, RoleJumpBehavior::push);
+  hare->behaviors.doJump({700, 500}, JumpType::push);
   server.send(MessageType::TARGET_ATTACK, blow(SLOW, 20));
   Ref<SceneAttackableInfo> role(hare->role);
   hare = nullptr;

@@ -45,7 +45,8 @@ TEST_F(Rules, SayWhichPlayersMayBeAttacked) {
   readTexts(
       "scene.attackTips9=guild\nscene.attackTips10=camp\nscene.attackTips11=here\nscene.attackTips12=peace\nscene.attackTips13=team\n");
   struct Side {
-    int mode = FREE, guild = 0, team = 0, camp = 0;
+    PKmodeType::Mode mode = FREE;
+    int guild = 0, team = 0, camp = 0;
   };
   struct Case {
     const char* what;
@@ -107,7 +108,8 @@ TEST_F(Rules, ProtectTheDeadAndWhoeverIsInASafeArea) {
 TEST_F(Rules, SayWhenTheFightModeMayBeChanged) {
   readTexts("scene.attackTips16=from %s\nscene.attackTips18=in a fight\nscene.attackTips19=no team\n");
   struct Case {
-    int from, to, level;
+    PKmodeType::Mode from, to;
+    int level;
     bool fights;
     int team;
     bool may;

@@ -111,7 +111,7 @@ SCENARIO(bonds_between_players) {
   ming.send(MessageType::OATH_REQUEST, OathRequest{hong.id, heroId(), 2, "岁寒三友"});
   station("asked_to_swear", "OathAcceptPanel");
   tap("acceptBtn");
-  auto proposal = hong.receive<OathProposalRecord>(MessageType::OATH_REPLAY);
+  auto proposal = hong.receive<OathProposal>(MessageType::OATH_REPLAY);
   EXPECT_SOON(!models::oathInfo->isSworn());
   hong.send(MessageType::OATH_REPLAY, OathAnswer{ming.id, true, proposal.position});
   WAIT_UNTIL(models::oathInfo->oathPosition == 3);

@@ -86,12 +86,12 @@ SCENARIO(long_name_and_great_wealth) {
 }
 
 SCENARIO(timed_events) {
-  auto announce = [](int id, int timeType, int seconds) {
+  auto announce = [](int id, WarTime::TimeType timeType, int seconds) {
     int now = server().world.nowSeconds() - server().world.startOfToday();
     heroOnServer().send(MessageType::WAR_TIME, WarTime{id, timeType, now, now + seconds});
   };
-  announce(ActivityIconList::DATI, ActivityIconInfo::announced, 1800);
-  announce(ActivityIconList::TANBAO, ActivityIconInfo::running, 4);
+  announce(ActivityIconList::DATI, WarTime::announced, 1800);
+  announce(ActivityIconList::TANBAO, WarTime::running, 4);
   station("announced_and_running", "activityIcon17/txtTime");
   waitFor(named("activityIcon2") / "10:30开启");
   waitUntilGone("activityIcon17");

@@ -12,17 +12,16 @@
 #include "tour/kit/backstage.h"
 #include "tour/kit/copies.h"
 #include "tour/tour.h"
+#include "ui/window_pages.h"
 
 namespace tour {
 
 namespace {
 
-enum GuildPage { infoPage = 1, membersPage, skillPage, bossesPage, shopPage, wareHousePage, requestsPage };
-
 LeagueInfo& ownGuild() { return *models::leagueInfo.get(); }
 
-void openGuild(GuildPage page) {
-  if (page == wareHousePage) allowComplaints("#帮派仓库请求");  // the page writes its two requests to the log
+void openGuild(GuildPage::Page page) {
+  if (page == GuildPage::wareHouse) allowComplaints("#帮派仓库请求");  // the page writes its two requests to the log
   if (!isVisible("LeaguePanel")) open("clubBtn");
   tap(formatText("leagueTab%s", static_cast<int>(page)));
 }
@@ -58,7 +57,7 @@ SCENARIO(guild_member) {
   waitFor("已申请");
   WAIT_UNTIL(ownGuild().name == "听雨楼");
 
-  openGuild(infoPage);
+  openGuild(GuildPage::info);
   station("info_of_a_member", "以武会友");
   EXPECT_SOON(!isVisible("upgradeBtn") && !isVisible("leagueTab7"));
   auto before = purse();
@@ -76,7 +75,7 @@ SCENARIO(guild_member) {
   confirm();
   WAIT_UNTIL(ownGuild().myGongxian == contribution + 1200);
 
-  openGuild(skillPage);
+  openGuild(GuildPage::skill);
   int power = combat();
   for (int step = 1; step <= 3; ++step) {
     tap("upgradeBtn");
@@ -85,7 +84,7 @@ SCENARIO(guild_member) {
   station("skill", "gainMarker");
   EXPECT_SOON(combat() > power);
 
-  openGuild(shopPage);
+  openGuild(GuildPage::shop);
   station("shop", "LeagueShopItemView");
   auto stones = ownedCount(STRENGTH_STONE);
   tap(row("listView", 0) / "buyBtn");
@@ -93,7 +92,7 @@ SCENARIO(guild_member) {
   WAIT_UNTIL(ownedCount(STRENGTH_STONE) == stones + 20);
   EXPECT_SOON_EQ(readNumber("gongxian"), contribution + 1200 - 300 - 2000);
 
-  openGuild(wareHousePage);
+  openGuild(GuildPage::wareHouse);
   tap(row("listView", 0) / "applyBtn");
   waitFor("已申请");
   waitForNotice("已通过邮件发放");
@@ -101,9 +100,9 @@ SCENARIO(guild_member) {
   EXPECT_SOON(!isVisible("已申请"));
 
   relogin();
-  openGuild(skillPage);
+  openGuild(GuildPage::skill);
   WAIT_UNTIL(ownGuild().xinfaLevel == 3 && ownGuild().copperCount == 1);
-  openGuild(infoPage);
+  openGuild(GuildPage::info);
   tap("quitBtn");
   confirm();
   tap("autoJoinBtn");
@@ -128,7 +127,7 @@ SCENARIO(guild_leader) {
 
   Guest ming("小明");
   ming.send(MessageType::LEAGUE_REQUEST, LeagueRequest{ownGuild().id});
-  openGuild(requestsPage);
+  openGuild(GuildPage::requests);
   WAIT_UNTIL(count("LeagueRequestItemView") == 6);
   station("requests", "LeagueRequestView");
   tap(row("listView", 1) / "refuseBtn");
@@ -139,7 +138,7 @@ SCENARIO(guild_leader) {
   tap("45级及以上");
   WAIT_UNTIL(ownGuild().autoLevel == 45);
 
-  openGuild(wareHousePage);
+  openGuild(GuildPage::wareHouse);
   tap("settingsBtn");
   tap(row("LeagueContributionView/listView", 0) / "plusBtn");
   tap(row("LeagueContributionView/listView", 1) / "autoCheck");
@@ -149,7 +148,7 @@ SCENARIO(guild_leader) {
   ming.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{STRENGTH_STONE});
   tap(row("listView", 0) / "applyBtn");
   closeAll();
-  openGuild(wareHousePage);
+  openGuild(GuildPage::wareHouse);
   station("ware_house", "autoIcon");
   tap(row("listView", 0) / "detailsBtn");
   station("applications", named("LeagueApplyList") / "小明");
@@ -161,7 +160,7 @@ SCENARIO(guild_leader) {
   station("log", named("LeagueHistoryList") / "小明");
   tapOutside();
 
-  openGuild(membersPage);
+  openGuild(GuildPage::members);
   WAIT_UNTIL(count("LeagueMemberItemView") == 6);
   auto& guilds = server().world.feature<sandbox::Guilds>();
   auto lastBot = [&] { return guilds.findByMember(heroId())->members.rbegin()->first; };
@@ -189,7 +188,7 @@ SCENARIO(guild_leader) {
   confirm();
   waitUntilGone("leagueTab7");
   relogin();
-  openGuild(infoPage);
+  openGuild(GuildPage::info);
   waitFor("今晚八点集合");
   ming.send(MessageType::LEAGUE_KICK, LeagueMemberId{heroId()});
   waitFor("LeagueListView");
@@ -219,7 +218,7 @@ SCENARIO(guild_bosses) {
   EXPECT_SOON(readNumber("percentLabel") > 6);
 
   relogin();
-  openGuild(bossesPage);
+  openGuild(GuildPage::bosses);
   WAIT_UNTIL(readNumber("percentLabel") > 6);
   tap(row("listView", 0) / "fightBtn");
   station("bosses", "lock1");
@@ -235,7 +234,7 @@ SCENARIO(guild_bosses) {
   WAIT_UNTIL(readText("percentLabel") == "0%" && ownGuild().wealth == wealth - price);
   tap(row("listView", 0) / "fightBtn");
   waitForNotice("次数已用完");
-  openGuild(wareHousePage);
+  openGuild(GuildPage::wareHouse);
   WAIT_UNTIL(readNumber("stockLabel") > 10);
 
   int contribution = ownGuild().myGongxian;

@@ -4,17 +4,8 @@
 
 #include "core/event.h"
 
-struct ArenaFight {
-  int sign = 0;
-  int rank = 0;
-  int exp = 0;
-  int honour = 0;
-};
-struct DrevoResult {
-  bool success = false;
-  // After a victory, the id of the post that the player now holds. After a defeat, how many challengers have failed at this post.
-  int value = 0;
-};
+struct ArenaFight;
+struct DvResult;
 
 namespace GlobalEventType {
 inline constexpr EventType<> arenaInfo_update{126001};
@@ -47,5 +38,5 @@ inline constexpr EventType<> scene_shenBangTime{126027};
 inline constexpr EventType<> scene_moBangInfo{126028};
 inline constexpr EventType<> scene_moBangTime{126029};
 inline constexpr EventType<std::string> scene_drevoRank{126030};  // text that announces the new holder of a post
-inline constexpr EventType<DrevoResult> scene_drevoResult{126031};
+inline constexpr EventType<DvResult> scene_drevoResult{126031};
 }  // namespace GlobalEventType

@@ -8,16 +8,7 @@
 class FiveEquipInfo;
 enum class FiveEquipOwner { nobody, self, other };
 
-struct RefineEntry {
-  int position = 0, level = 0, progress = 0;
-  int unused = 0, value = 0;
-  void fields(auto& io) { io.int32(position).ubyte(level).int32(progress).byte(unused).int32(value); }
-};
-struct RefineInfo {  // message SPECIAL_JINGLIAN_INFO: how far the equipment of one kind of companion is refined
-  int type = 0;
-  std::vector<RefineEntry> list;
-  void fields(auto& io) { io.byte(type).template list<int16_t>(list); }
-};
+struct RefineInfo;
 
 // The pages that ModuleType::xiaofei opens, in addition to those of the CompanionKinds.
 namespace CompanionPage {

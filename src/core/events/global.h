@@ -14,6 +14,6 @@ inline constexpr BusEvent<bool> global_paypreUpdate{112006};  // whether to show
 inline constexpr BusEvent<> global_pay{112013};               // opens the payment that globalData.lastPayList describes
 inline constexpr BusEvent<> global_loadExtImage{112014};      // the player wants to download the pictures missing in this edition
 inline constexpr BusEvent<> global_extImageLoaded{112015};    // all pictures that this edition lacked are now installed
-inline constexpr BusEvent<int> global_gm{112007};             // result of a report to the game masters; 1 = sent
+inline constexpr BusEvent<bool> global_gm{112007};            // whether the game masters have taken the player's report
 inline constexpr BusEvent<int> progress_complete{112009};     // kind of the progress bar that is full
 }  // namespace GlobalEventType

@@ -11,7 +11,7 @@ namespace ModuleType {
 inline constexpr BusEvent<> startLib{1};  // the login
 inline constexpr BusEvent<> scene{2};     // the world
 inline constexpr BusEvent<> bag{4};
-inline constexpr BusEvent<int> chat{5};  // number of the tab to show
+inline constexpr BusEvent<int> chat{5};  // a ChatTab; 0 = the first one
 inline constexpr BusEvent<> letter{6};
 inline constexpr BusEvent<int> shop{7};  // a ShopPage
 inline constexpr BusEvent<> skill{8};

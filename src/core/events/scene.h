@@ -16,10 +16,13 @@ class SceneMonsterInfo;
 class SceneNpcInfo;
 class ScenePetInfo;
 class ScenePlayerInfo;
+namespace PKmodeType {
+enum Mode : int;
+}
 
 // The flowers and fireworks that celebrate something.
 namespace SkyShow {
-enum : int { flowers = 1, oathFlowers, awakening, smallFirework = 97, firework, greatFirework };
+enum Show : int { flowers = 1, oathFlowers, awakening, smallFirework = 97, firework, greatFirework };
 }
 
 namespace GlobalEventType {
@@ -28,19 +31,19 @@ inline constexpr BusEvent<> scene_closeOtherPanel{114002};  // pop-ups close, fo
 inline constexpr EventType<> scene_beforeClearData{114003};
 inline constexpr EventType<> scene_targetChange{114004};
 inline constexpr EventType<> scene_skillChange{114005};
-inline constexpr BusEvent<int> scene_changeMode{114006};  // the requested PK mode
+inline constexpr BusEvent<PKmodeType::Mode> scene_changeMode{114006};  // the requested mode
 inline constexpr BusEvent<> scene_stopAfk{114007};
 inline constexpr BusEvent<> scene_stopJump{114008};
 inline constexpr BusEvent<std::vector<Point>> scene_pathChange{114010};  // path of the local player
 inline constexpr BusEvent<int64_t> scene_monsterHpZero{114011};          // monster id
 inline constexpr BusEvent<int64_t> scene_monsterOwnerChange{114012};     // monster id
 inline constexpr BusEvent<int> scene_comboKill{114013};                  // number of kills in a row
-inline constexpr BusEvent<int> scene_flyflower{114014};                  // a SkyShow
-inline constexpr EventType<int> sceneInfo_mapData{114015};               // number of the folder of the map whose data has been loaded
-inline constexpr EventType<> scene_mapMissing{114049};                   // the data of the current map cannot be loaded
-inline constexpr BusEvent<> scene_worldEntered{114050};                  // the player's hero has entered the world: the HUD appears
-inline constexpr BusEvent<> scene_mapReady{114051};                      // the local player is on the map and the loading screen has closed
-inline constexpr EventType<> sceneInfo_selfInfo{114016};                 // the local player is on the map
+inline constexpr BusEvent<SkyShow::Show> scene_flyflower{114014};
+inline constexpr EventType<int> sceneInfo_mapData{114015};  // number of the folder of the map whose data has been loaded
+inline constexpr EventType<> scene_mapMissing{114049};      // the data of the current map cannot be loaded
+inline constexpr BusEvent<> scene_worldEntered{114050};     // the player's hero has entered the world: the HUD appears
+inline constexpr BusEvent<> scene_mapReady{114051};         // the local player is on the map and the loading screen has closed
+inline constexpr EventType<> sceneInfo_selfInfo{114016};    // the local player is on the map
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_addPlayer{114017};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonster{114019};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonsterToDeadList{114021};

@@ -9,33 +9,10 @@
 
 struct FriendInfo;
 class PlayerInspection;
-struct Gift {
-  int64_t userId = 0;
-  int templateId = 0;
-  std::string name;
-};
-struct MarryProposal {
-  int64_t userId = 0;
-  int type = 0;
-  std::string name;
-};
-struct OathProposal {
-  int64_t userId1 = 0;
-  std::string userId1Name;
-  int userId1Caree = 0;
-  int64_t userId2 = 0;
-  std::string userId2Name;
-  int userId2Caree = 0;
-  int type = 0;
-  int position = 0;
-  std::string name;
-};
-struct InviteCode {
-  std::string code;
-  int count = 0;
-  int award = 0;
-  int state = 0;
-};
+struct InviteCodeGet;
+struct MarryProposal;
+struct OathProposal;
+struct ReceivedPresent;
 
 namespace GlobalEventType {
 inline constexpr EventType<Ref<FriendInfo>> friend_addFriend{101001};
@@ -44,7 +21,7 @@ inline constexpr EventType<> friend_onlineUpdate{101007};
 inline constexpr BusEvent<Ref<PlayerInspection>> friend_infoQuery{101008};
 inline constexpr BusEvent<int64_t> friend_select{101009};
 inline constexpr EventType<> firend_giveGoldSuccess{101010};
-inline constexpr BusEvent<InviteCode> playerInfo_inviteCode{101012};
+inline constexpr BusEvent<InviteCodeGet> playerInfo_inviteCode{101012};
 inline constexpr BusEvent<> scene_showInviteFriendsPanel{101013};
 inline constexpr EventType<> playerInfo_marryUpdate{101014};
 inline constexpr EventType<> playerInfo_peiShiInfo{101015};
@@ -53,9 +30,9 @@ inline constexpr EventType<> playerInfo_oath{101017};
 inline constexpr EventType<> taoYuanInfoUpdate{101018};
 inline constexpr BusEvent<> showTaoYuanPanel{101019};
 inline constexpr BusEvent<std::optional<int64_t>> scene_showSendFlowerPanel{101020};  // the receiver; nullopt lets the player choose one
-inline constexpr BusEvent<Gift> scene_showReceiveFlowerPanel{101021};
+inline constexpr BusEvent<ReceivedPresent> scene_showReceiveFlowerPanel{101021};
 inline constexpr BusEvent<std::optional<int64_t>> scene_showSendYanhuaPanel{101022};  // the receiver; nullopt lets the player choose one
-inline constexpr BusEvent<Gift> scene_showYanhuaReceivePanel{101023};
+inline constexpr BusEvent<ReceivedPresent> scene_showYanhuaReceivePanel{101023};
 inline constexpr BusEvent<> scene_showSendMarryPanel{101024};
 inline constexpr BusEvent<MarryProposal> scene_showReceiveMarryPanel{101025};
 inline constexpr BusEvent<> scene_showMarryBreakPanel{101026};

@@ -71,7 +71,7 @@ void ArenaFightBehavior::init(const ArenaFight& result, ArenaInfo& arena) {
 }
 
 void ArenaFightBehavior::startFight(const FigurePlayerInfo& opponent) {
-  bool won = result_.sign == ArenaFightRecord::won;
+  bool won = result_.sign == ArenaFight::won;
   updateArenaMovie(true);
   bus().dispatch(GlobalEventType::scene_stopAfk);
   bus().dispatch(GlobalEventType::trigger_stopMoving);

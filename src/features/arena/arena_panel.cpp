@@ -1,5 +1,6 @@
 #include "features/arena/arena_panel.h"
 
+#include "core/events/arena.h"
 #include "core/events/guide.h"
 #include "core/events/modules.h"
 #include "core/events/player.h"
@@ -57,7 +58,7 @@ void ArenaPanel::dispose() {
 
 void ArenaPanel::showKind() {
   bool prestige = arena_.type == ArenaKind::prestige;
-  bool doubled = models::activityInfo->isDoubled(prestige ? ActivityInfo::prestige : ActivityInfo::honour);
+  bool doubled = models::activityInfo->isDoubled(prestige ? DoubleWelfare::prestige : DoubleWelfare::honour);
   showArt("background", prestige ? "outPic/arena_bg1.png" : "outPic/arena_bg.png");
   show("doubleMark", doubled);
   if (doubled) showArt("doubleImg", prestige ? "outPic/ui_doublePre.png" : "outPic/ui_doubleHor.png");

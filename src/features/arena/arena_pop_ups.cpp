@@ -1,5 +1,6 @@
 #include "features/arena/arena_pop_ups.h"
 
+#include "core/events/arena.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"
@@ -48,8 +49,8 @@ void BriefResultPanel::close() {
 
 ArenaResultPanel::ArenaResultPanel(const ArenaFight& fight, ArenaInfo& arena, std::function<void()> afterClose)
     : BriefResultPanel("ArenaResultPanel", "ArenaResultPanel.text8", std::move(afterClose)), arena_(arena) {
-  bool won = fight.sign == ArenaFightRecord::won, honour = arena.type == ArenaKind::honour;
-  bool doubled = models::activityInfo->isDoubled(honour ? ActivityInfo::honour : ActivityInfo::prestige);
+  bool won = fight.sign == ArenaFight::won, honour = arena.type == ArenaKind::honour;
+  bool doubled = models::activityInfo->isDoubled(honour ? DoubleWelfare::honour : DoubleWelfare::prestige);
   showFrame("signImg", won ? "icon/ui_league_result2.png" : "icon/ui_league_result1.png");
   set("rankDesLabel", texts(won ? "ArenaResultPanel.text1" : "ArenaResultPanel.text6"));
   set("rankLabel_Copy1", texts("ArenaResultPanel.text2"));

@@ -1,5 +1,6 @@
 #include "features/arena/arenas.h"
 
+#include "core/events/arena.h"
 #include "core/game.h"
 #include "core/logout_reminder.h"
 #include "core/notice.h"
@@ -40,11 +41,11 @@ void registerArenaMessages() {
   auto& server = serverSocket();
   server.on<ArenaInfoRecord>(MessageType::ARENA_INFO, [](auto& message) { arenaOf(message.kind).update(message); });
   server.on<ArenaRank>(MessageType::ARENA_RANK, [](auto& message) { arenaOf(message.kind).setRankData(message); });
-  server.on<ArenaFightRecord>(MessageType::ARENA_FIGHT,
-                              [](auto& message) { arenaOf(message.kind).dispatch(GlobalEventType::arenaInfo_fightReturn, message.fight); });
+  server.on<ArenaFight>(MessageType::ARENA_FIGHT,
+                        [](auto& fight) { arenaOf(fight.kind).dispatch(GlobalEventType::arenaInfo_fightReturn, fight); });
   server.on<ArenaActive>(MessageType::ARENA_ACTIVE, [](auto& message) {
-    notice().showTip(texts(message.result == 0 ? "ArenaMessageReceiver.text2" : "ArenaMessageReceiver.text3"));
-    if (message.result == 0) arenaOf(message.kind).dispatch(GlobalEventType::arenaInfo_scucessUpdate);
+    notice().showTip(texts(message.result == ArenaActive::done ? "ArenaMessageReceiver.text2" : "ArenaMessageReceiver.text3"));
+    if (message.result == ArenaActive::done) arenaOf(message.kind).dispatch(GlobalEventType::arenaInfo_scucessUpdate);
   });
 }
 

@@ -1,5 +1,6 @@
 #include "features/arena/chaos_battle.h"
 
+#include "core/events/arena.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"

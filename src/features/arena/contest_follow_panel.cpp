@@ -15,7 +15,7 @@ namespace {
 struct StarcraftFollowItem : View {
   StarcraftFollowItem() : View("starcraftFollowItem") {}
   void setInfo(const StarcraftItemInfo& player) {
-    bool isPresent = player.state == StarcraftItemInfo::PRESENT;
+    bool isPresent = player.state == StarcraftItemInfo::present;
     set("nameLabel", withServer(player.serverId, player.nick));
     set("scoreLabel", player.score);
     if (!isPresent) set("revivalLabel", texts("StarcraftFollowItem.text3"));

@@ -110,7 +110,7 @@ CopyDrevoFollowPanel::CopyDrevoFollowPanel() : CopyFollowPanel("drevoFollowPanel
   showClock("timeLabel");
 }
 
-DrevoResultPanel::DrevoResultPanel(const DrevoResult& result) : PopUp("drevoResultView", "quitBtn") {
+DrevoResultPanel::DrevoResultPanel(const DvResult& result) : PopUp("drevoResultView", "quitBtn") {
   showVerdict(*this, result.success);
   show("successView", result.success);
   show("failLabel", !result.success);

@@ -39,6 +39,6 @@ class CopyDrevoFollowPanel : public CopyFollowPanel {
 
 class DrevoResultPanel : public PopUp {
  public:
-  explicit DrevoResultPanel(const DrevoResult& result);
+  explicit DrevoResultPanel(const DvResult& result);
   bool canOpenByItself() const override { return true; }
 };

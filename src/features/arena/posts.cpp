@@ -55,7 +55,7 @@ class PostScreens : public Owner {
  private:
   void showGods() { gods_.open(CopyId::SHENBANG); }
   void showDemons() { demons_.open(CopyId::MOBANG); }
-  void showResult(const DrevoResult& result) { result_.reopen(result); }
+  void showResult(const DvResult& result) { result_.reopen(result); }
 
   PanelSlot<PostListPanel> gods_{inTab(PanelTab::shenbang)}, demons_{inTab(PanelTab::mobang)};
   PanelSlot<DrevoResultPanel> result_;
@@ -70,8 +70,8 @@ void addPosts(Game& game) {
   server.on<DvInfo>(MessageType::DV_INFO, [](auto& message) { models::drevoInfo->initData(message); });
   server.on<DvResetTime>(MessageType::DV_RESET_TIME, [](auto& message) { models::drevoInfo->resetTime(message); });
   server.on<DrevorankChange>(MessageType::DREVORANK_CHANGE, [](auto& message) { models::drevoInfo->rankChange(message); });
-  server.on<DvResult>(MessageType::DV_RESULT, [](auto& message) {
+  server.on<DvResult>(MessageType::DV_RESULT, [](auto& result) {
     if (auto* copy = models::copyInfo->currentCopyInfo) copy->over = true;
-    models::drevoInfo->dispatch(GlobalEventType::scene_drevoResult, {message.success, message.value});
+    models::drevoInfo->dispatch(GlobalEventType::scene_drevoResult, result);
   });
 }

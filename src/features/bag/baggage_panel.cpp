@@ -18,7 +18,7 @@
 #include "ui/tips/tips_manager.h"
 
 static void sortBag() {
-  GoodsInfoTester::offerUsableItemsAgain();
+  GoodsInfoTester::offerItemsAgain();
   CommonMessageAdder::requestBagSorting();
   models::goodsInfoList->startSorting();
 }

@@ -4,21 +4,17 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/scene/sprite.h"
+#include "hud/copies/copy_pages.h"
 #include "ui/kit/prices/price_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
-
-static void openCopperCopy() {
-  constexpr int PURGATORY_PAGE = 3;
-  openPage(PanelTab::dailyCopy, PURGATORY_PAGE);
-}
 
 BaseMoneyPanel::BaseMoneyPanel() : View("baseMoney") {
   showBalance(*this, "goldLabel", PayType::GOLD);
   showBalance(*this, "copperLabel", PayType::COPPER, {.shorten = Shorten::fromTenThousand});
   showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD);
   onTap("addGold_btn", openRecharge);
-  onTap("addCopper_btn", openCopperCopy);
+  onTap("addCopper_btn", [] { openCopyPage(CopyPage::purgatory); });
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &BaseMoneyPanel::followLevel, this);
   followLevel();
 }

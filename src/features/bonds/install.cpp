@@ -55,14 +55,13 @@ class Marriages : public Owner {
     auto& server = serverSocket();
     server.on<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE, [](auto& state) { models::marryInfo->updateMarryInfo(state); });
     server.on<PeiShiUpdate>(MessageType::PEISHI_UPDATE, [](auto& levels) { models::peiShiInfo->initData(levels); });
-    server.on<MarryProposalRecord>(MessageType::MARRY_REPLEY,
-                                   [](auto& proposal) { bus().dispatch(scene_showReceiveMarryPanel, proposal); });
+    server.on<MarryProposal>(MessageType::MARRY_REPLEY, [](auto& proposal) { bus().dispatch(scene_showReceiveMarryPanel, proposal); });
     server.on<MarryResult>(MessageType::MARRY_REQUEST, [](auto& result) {
       if (result.code == MarryResult::sent) globalManager.uiPanelContainer->close();
       showResultTip(MARRY_RESULT_KEYS, result.code);
     });
     server.on<MarryDivorce>(MessageType::MARRY_DIVORCE, [](auto& divorce) {
-      if (divorce.result == MarryDivorce::DONE) notice().showTip(texts("MarryReceiver.text10"));
+      if (divorce.result == MarryDivorce::done) notice().showTip(texts("MarryReceiver.text10"));
     });
   }
 
@@ -85,7 +84,7 @@ class Oaths : public Owner {
       models::oathInfo->updateOathInfo(state);
       if (state.notify) notice().showTip(texts(state.oathPosition > 0 ? "OathReceiver.text1" : "OathReceiver.text2"));
     });
-    server.on<OathProposalRecord>(MessageType::OATH_REPLAY, [](auto& proposal) { bus().dispatch(scene_showReceiveOathPanel, proposal); });
+    server.on<OathProposal>(MessageType::OATH_REPLAY, [](auto& proposal) { bus().dispatch(scene_showReceiveOathPanel, proposal); });
     server.on<OathResult>(MessageType::OATH_REQUEST, [this](auto& result) {
       if (result.code == OathResult::sent) {
         globalManager.uiPanelContainer->close();

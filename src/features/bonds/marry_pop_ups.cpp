@@ -70,7 +70,7 @@ MarryAcceptPanel::MarryAcceptPanel(const MarryProposal& proposal) : PopUp("Marry
   auto proposer = models::friendList->getPlayer(proposal.userId);
   put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career);
   put<BondSeatView>("seat2").showPlayer(proposal.name, proposer ? proposer->info->career : 0);
-  if (auto* ring = allTemplates::marryTemplateList->getTemplate(proposal.type)) {
+  if (auto* ring = allTemplates::marryTemplateList->getTemplate(proposal.grade)) {
     showArt("ringImg", "outPic/" + ring->iconPath);
     onTap("ringImg", [ring] { globalManager.tipsManager->open<MarryRingTip>(*ring); });
   }
@@ -79,7 +79,7 @@ MarryAcceptPanel::MarryAcceptPanel(const MarryProposal& proposal) : PopUp("Marry
 }
 
 void MarryAcceptPanel::sendAnswer(bool accept) {
-  BondMessageSender::repleyMarry({accept, proposal_.type, proposal_.userId});
+  BondMessageSender::repleyMarry({accept, proposal_.grade, proposal_.userId});
   dispose();
   if (accept && !TeamSeats::hasFriends()) globalManager.uiPanelContainer->close();
 }

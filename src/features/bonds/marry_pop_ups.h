@@ -3,6 +3,7 @@
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
 #include "features/bonds/marry_friend_view.h"
+#include "protocol/bonds.h"
 
 class MarryApplyPanel : public ProposalPanel {
  public:

@@ -3,6 +3,7 @@
 #include "core/count_down.h"
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
+#include "protocol/bonds.h"
 
 // The texts in which a screen names sworn brothers and sisters, such as "eldest brother". The key of a text is `keyPrefix` followed by a
 // number. `sisterNumbers` contains the numbers for sisters, by seat. The number for a brother is higher by 1.

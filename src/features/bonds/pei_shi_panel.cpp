@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "core/events/player.h"
+#include "core/events/social.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"

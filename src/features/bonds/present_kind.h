@@ -13,7 +13,7 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
 struct PresentRanking {
-  int type;
+  CrossRank::Type type;
   int ConsumenGiftState::* endTime;
   BusEvent<> showEvent;
   EventType<> replyEvent, totalChangedEvent;
@@ -36,7 +36,7 @@ struct PresentKind {
   PresentRanking ranking;
 };
 
-inline constexpr PresentRanking FLOWER_RANKING{.type = CrossRechargeGiftTemplateInfo::flowers,
+inline constexpr PresentRanking FLOWER_RANKING{.type = CrossRank::flowers,
                                                .endTime = &ConsumenGiftState::flowerEndTime,
                                                .showEvent = GlobalEventType::scene_showFlowerRankPanel,
                                                .replyEvent = GlobalEventType::flowerRank_infoUpdate,
@@ -56,7 +56,7 @@ inline constexpr PresentRanking FLOWER_RANKING{.type = CrossRechargeGiftTemplate
                                                .emptyKey = "FlowerRankPanel.text1",
                                                .noFriendKey = "FlowerRankItemView.text1",
                                                .conditionKey = "FlowerRankGiftItemView.text1"};
-inline constexpr PresentRanking FIREWORK_RANKING{.type = CrossRechargeGiftTemplateInfo::fireworks,
+inline constexpr PresentRanking FIREWORK_RANKING{.type = CrossRank::fireworks,
                                                  .endTime = &ConsumenGiftState::yanhuaRankEndTime,
                                                  .showEvent = GlobalEventType::scene_showYanhuaRankPanel,
                                                  .replyEvent = GlobalEventType::yanhuaRank_infoUpdate,

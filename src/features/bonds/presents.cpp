@@ -10,20 +10,20 @@ Presents::Presents()
     : flowers_(FLOWER_PRESENTS, GlobalEventType::scene_showReceiveFlowerPanel, MessageType::RECEIVE_FLOWER),
       fireworks_(FIREWORK_PRESENTS, GlobalEventType::scene_showYanhuaReceivePanel, MessageType::SEND_YANHUA) {}
 
-Presents::Screens::Screens(const PresentKind& kind, BusEvent<Gift> receivedEvent, int messageType) : kind_(kind) {
+Presents::Screens::Screens(const PresentKind& kind, BusEvent<ReceivedPresent> receivedEvent, int messageType) : kind_(kind) {
   bus().addEventListener(kind.showSendEvent, &Screens::showSendPanel, this);
   bus().addEventListener(kind.ranking.showEvent, &Screens::showRanking, this);
   bus().addEventListener(receivedEvent, &Screens::onReceived, this);
-  serverSocket().on<PresentRecord>(messageType, [receivedEvent](auto& gift) { bus().dispatch(receivedEvent, gift); });
+  serverSocket().on<ReceivedPresent>(messageType, [receivedEvent](auto& present) { bus().dispatch(receivedEvent, present); });
 }
 
 Presents::ReceivedPresents::ReceivedPresents() {
   bus().addEventListener(GlobalEventType::scene_reConnect, &ReceivedPresents::dropPending, this);
 }
 
-void Presents::ReceivedPresents::add(const PresentKind& kind, const Gift& gift, std::function<void()> onChatOpened) {
+void Presents::ReceivedPresents::add(const PresentKind& kind, const ReceivedPresent& present, std::function<void()> onChatOpened) {
   if (panel_ || openPending_) return;
-  auto openPanel = [this, &kind, gift, onChatOpened = std::move(onChatOpened)] { panel_.open(kind, gift, onChatOpened); };
+  auto openPanel = [this, &kind, present, onChatOpened = std::move(onChatOpened)] { panel_.open(kind, present, onChatOpened); };
   if (isQuietMoment()) return openPanel();
   openPending_ = openPanel;
   ticks().addTick(&ReceivedPresents::showWhenFree, this);

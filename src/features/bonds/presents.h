@@ -15,7 +15,7 @@ class Presents : public Owner {
   class ReceivedPresents : public Owner {
    public:
     ReceivedPresents();
-    void add(const PresentKind& kind, const Gift& gift, std::function<void()> onChatOpened);
+    void add(const PresentKind& kind, const ReceivedPresent& present, std::function<void()> onChatOpened);
 
    private:
     void showWhenFree();
@@ -26,15 +26,15 @@ class Presents : public Owner {
 
   class Screens : public Owner {
    public:
-    Screens(const PresentKind& kind, BusEvent<Gift> receivedEvent, int messageType);
+    Screens(const PresentKind& kind, BusEvent<ReceivedPresent> receivedEvent, int messageType);
 
    private:
     void showSendPanel(const std::optional<int64_t>& receiverId) {
       if (receiverId) send_.reopen(kind_, receiverId);
       else send_.open(kind_, receiverId);
     }
-    void onReceived(const Gift& gift) {
-      received_.add(kind_, gift, [this] { send_.close(); });
+    void onReceived(const ReceivedPresent& present) {
+      received_.add(kind_, present, [this] { send_.close(); });
     }
     void showRanking() { ranking_.open(kind_); }
     const PresentKind& kind_;

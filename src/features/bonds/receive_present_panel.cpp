@@ -11,22 +11,22 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
-ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const Gift& gift, std::function<void()> onChatOpened)
+ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const ReceivedPresent& present, std::function<void()> onChatOpened)
     : PopUp("MarryReceivedFlowerPanel") {
   showArt("bg", kind.backgroundFile);
-  auto* goods = allTemplates::goodsTemplateList->getTemplate(gift.templateId);
+  auto* goods = allTemplates::goodsTemplateList->getTemplate(present.templateId);
   put<BaseGrid>("giftCell").setGoodsTempInfo(goods);
   auto giftName =
       goods ? formatText("[%s]%s[-]", ColorType::getColorStrByQuality(goods->quality), goods->name) : texts("ReceiveFlowerPanel.unknown");
-  showRichText("textLabel",
-               formatText("[%s]%s[-]", ColorType::ITEMCOLOR2_STR, escapeMarkup(gift.name)) + texts("ReceiveFlowerPanel.text3", giftName));
+  showRichText("textLabel", formatText("[%s]%s[-]", ColorType::ITEMCOLOR2_STR, escapeMarkup(present.name)) +
+                                texts("ReceiveFlowerPanel.text3", giftName));
   set("chatBtn", texts("ReceiveFlowerPanel.text1"));
   set("huiKuiBtn", texts("ReceiveFlowerPanel.text2"));
-  onTap("huiKuiBtn", [this, &kind, giver = gift.userId] {
+  onTap("huiKuiBtn", [this, &kind, giver = present.userId] {
     bus().dispatch(kind.showSendEvent, giver);
     dispose();
   });
-  onTap("chatBtn", [this, giver = gift.userId, onChatOpened] {
+  onTap("chatBtn", [this, giver = present.userId, onChatOpened] {
     if (!models::friendList->isOnline(giver)) return notice().showTip(texts("MarryApplyPanel.text4"));
     globalManager.uiPanelContainer->closeThen([giver, onChatOpened, panel = WeakRef<PopUp>(*this)] {
       openPage(PanelTab::friend_);

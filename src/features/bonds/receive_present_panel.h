@@ -5,6 +5,6 @@
 
 class ReceivePresentPanel : public PopUp {
  public:
-  ReceivePresentPanel(const PresentKind& kind, const Gift& gift, std::function<void()> onChatOpened);
+  ReceivePresentPanel(const PresentKind& kind, const ReceivedPresent& present, std::function<void()> onChatOpened);
   bool canOpenByItself() const override { return true; }
 };

@@ -86,7 +86,7 @@ void TaoYuanPanel::updateView() {
 
 void TaoYuanPanel::showMembers() {
   for (int seat = 1; seat <= OathInfo::SEATS; ++seat) {
-    auto* member = findBy(models::oathInfo->playerInfoList, seat, &OathMember::position);
+    auto* member = findBy(models::oathInfo->playerInfoList, seat, &OathMember::seat);
     set(formatText("brotherLabel%s", seat), GARDEN_TITLES.title(seat, member ? member->career : CareerType::career1));
     set(formatText("nameLabel%s", seat), member ? member->nick + "：" : texts("TaoYuanPanel.text19"));
     set(formatText("gongXianLabel%s", seat), member ? std::to_string(member->contribution) : "");

@@ -57,7 +57,7 @@ void CopyCrossBossInfo::crossBossAllInfo(const AllcrossbossHurtInfo& message) {
 }
 
 void CopyCrossBossInfo::crossBossInfo(const CrossbossHurtInfo& message) {
-  if (message.kind == CrossbossHurtInfo::replaces) hurtInfoList.clear();
+  if (message.change == CrossbossHurtInfo::replaces) hurtInfoList.clear();
   mergeDamages(hurtInfoList, message.damages);
   dispatch(GlobalEventType::crossBoss_hurtBossInfo);
 }

@@ -32,7 +32,7 @@ WorldBossVipItem::WorldBossVipItem(int copyId, int64_t secondsLeft)
   onTap("startBtn", [this] { enterOrAskToPay(); });
   if (copyId != CopyId::BOSSVIP1)
     showDaily([this] {
-      bool isDoubled = models::activityInfo->isDoubled(ActivityInfo::vipBoss);
+      bool isDoubled = models::activityInfo->isDoubled(DoubleWelfare::vipBoss);
       show("doubleIcon", isDoubled);
       if (isDoubled) showArt("doubleIcon", "outPic/ui_doubleTip.png");
     });

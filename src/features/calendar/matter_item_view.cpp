@@ -62,6 +62,6 @@ void MatterItemView::showState(int64_t timeOfDaySeconds) {
 
 void MatterItemView::showDouble() {
   auto& info = *models::activityInfo;
-  show("doubleMark", (info_.type == EventId::TANBAO && info.isDoubled(ActivityInfo::treasureDigExp)) ||
-                         (info_.type == EventId::HUDIE && info.isDoubled(ActivityInfo::butterflyExp)));
+  show("doubleMark", (info_.type == EventId::TANBAO && info.isDoubled(DoubleWelfare::treasureDigExp)) ||
+                         (info_.type == EventId::HUDIE && info.isDoubled(DoubleWelfare::butterflyExp)));
 }

@@ -43,10 +43,10 @@ void installCharacter(Game& game) {
   auto& server = serverSocket();
   // Ignored, because the new step of the awakening arrives as WAKEUP_INFO.
   server.onBytes(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});
-  server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& answer) { notice().showTip(answer.text); });
+  server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& answer) { notice().showTip(answer.answer); });
   // After a success, the server closes the connection and tells the player why, so only a failure needs a message.
   server.on<ChangeProfession>(MessageType::CHANGE_PROFESSION, [](auto& answer) {
-    if (answer.result == 0) notice().showTip(texts("AccountLostConnectMessageHandler.text10"));
+    if (!answer.success) notice().showTip(texts("AccountLostConnectMessageHandler.text10"));
   });
   playerInfoTester()
       .add({.type = PopType::wakeUp, .reminder = Reminder::wakeUp, .count = Awakening::canTakeStep})

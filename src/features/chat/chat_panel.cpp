@@ -29,7 +29,7 @@ constexpr size_t MAX_QUEUED_LINES = 30;                           // the model k
 constexpr int MIN_LEVEL_TO_BE_READ = 50, MIN_VIP_TO_BE_READ = 3;  // below both levels, others see only messages that cost gold
 constexpr int SPEAKER_PRICE_GOLD = 3;
 
-constexpr struct ChatTab {
+constexpr struct ChannelTab {
   int channel;
   const char* labelKey;
   bool isOffered = true;

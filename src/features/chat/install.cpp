@@ -53,8 +53,8 @@ void showChat(Chat& message) {
 }
 
 void onGoldSent(LetterSend& message) {
-  notice().showTip(texts(message.result ? "FriendMessageHandler.text1" : "FriendMessageHandler.text2"));
-  if (message.result) models::friendList->dispatch(GlobalEventType::firend_giveGoldSuccess);
+  notice().showTip(texts(message.success ? "FriendMessageHandler.text1" : "FriendMessageHandler.text2"));
+  if (message.success) models::friendList->dispatch(GlobalEventType::firend_giveGoldSuccess);
 }
 }  // namespace
 

@@ -154,9 +154,9 @@ void ChildSkillPanel::finishDraw() {
   if (isPriceAgreed) ChildMessageSender::randomSkill(drawCount_);
 }
 
-void ChildSkillPanel::awardReturn(const std::vector<DrawnSkill>& drawn) {
+void ChildSkillPanel::awardReturn(const ChildDrawnSkills& drawn) {
   std::vector<ZhuanpanAwardPanel::Skill> skills;
-  for (auto& skill : drawn)
+  for (auto& skill : drawn.skills)
     skills.push_back({models::childInfo->getChildSkillTemplate(skill.skillId, skill.stage),
                       [skillSlot = skill.position] { showChildSkillTip(skillSlot); }});
   if (!skills.empty()) awards_.reopen().showSkill(skills);

@@ -23,7 +23,7 @@ class ChildSkillPanel : public BasePanel {
   void askDraw(int count);
   void startDraw(int count);
   void finishDraw();
-  void awardReturn(const std::vector<DrawnSkill>& drawn);
+  void awardReturn(const ChildDrawnSkills& drawn);
 
   int selectedSkillSlot_ = 0;
   int drawCount_ = 0, agreedPrice_ = 0;

@@ -8,6 +8,7 @@
 #include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/activities/open_pages.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
@@ -29,7 +30,6 @@
 
 namespace {
 constexpr int MIN_LEVEL_FOR_AUTO_BUY_OFFER = 53;
-constexpr int WISH_CARDS_PAGE = 25;  // page in the window for the activities of a new server
 }  // namespace
 
 AdvanceView::AdvanceView(Companion& companion)
@@ -156,7 +156,7 @@ void AdvanceView::offerAutoBuy() {
 
 void AdvanceView::useOrBuyWishCard() {
   if (BagTally::ofCategory(companion_.facts.wishCard.category) < 1) {
-    if (selfInfo().level >= NewModuleLevelConfig::openLevel) openPage(PanelTab::open, WISH_CARDS_PAGE);
+    if (selfInfo().level >= NewModuleLevelConfig::openLevel) openPage(PanelTab::open, OpenPageType::specialSale);
   } else if (companion_.stage >= CompanionStage::MAX) notice().showTip(texts("XiaofeiPanel.text33"));
   else if (companion_.stage < CompanionStage::MIN_FOR_WISH_CARDS) notice().showTip(texts("XiaofeiPanel.text49"));
   else CommonMessageAdder::useBless(companion_.kind);

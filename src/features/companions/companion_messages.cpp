@@ -8,6 +8,7 @@
 #include "data/model/companions/five_equip_list.h"
 #include "engine/base/find.h"
 #include "features/companions/god_talent_info.h"
+#include "protocol/companion_gear.h"
 #include "protocol/companions.h"
 #include "protocol/item_uses.h"
 
@@ -37,7 +38,7 @@ bool canChangeLook(CompanionKind::Kind kind) { return kind != CompanionKind::pet
 
 void updateWornLook(const WornLook& worn) {
   for (auto kind : CompanionKind::ALL)
-    if (companionMessages(kind).lookCode == worn.lookCode && canChangeLook(kind)) models::companions->of(kind).setHuanHua(worn.look);
+    if (companionMessages(kind).lookCode == worn.lookCode && canChangeLook(kind)) models::companions->of(kind).setHuanHua(worn.lookId);
 }
 
 void updateOwnedLooks(const OwnedLooks& owned) {
@@ -56,7 +57,8 @@ void updateTalents(const TalentUpdate& update) {
 void announceBlessing(BlessUse& answer) {
   constexpr std::string_view COMPANION_KEYS[] = {Word::pet,    Word::rider,  "common.btnlabel59", Word::god,
                                                  Word::sprite, Word::fazhen, Word::longhun};
-  if (auto* key = findNumber(COMPANION_KEYS, answer.kind)) notice().showTip(texts("GoodsMessageHandler.text8", texts(*key), answer.value));
+  if (auto* key = findNumber(COMPANION_KEYS, answer.kind))
+    notice().showTip(texts("GoodsMessageHandler.text8", texts(*key), answer.gainedWish));
 }
 
 void updateCompanionGear(SpecialInfo& info) {

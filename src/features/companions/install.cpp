@@ -16,11 +16,11 @@
 
 namespace {
 // Opens the page that the tabbed window asks for: a CompanionKind or a CompanionPage.
-class CompanionPages : public Owner {
+class CompanionScreens : public Owner {
  public:
-  CompanionPages() {
+  CompanionScreens() {
     for (auto kind : CompanionKind::ALL) kinds_.emplace_back(inTab(tabsOf(kind).tab));
-    bus().addEventListener(ModuleType::xiaofei, &CompanionPages::show, this);
+    bus().addEventListener(ModuleType::xiaofei, &CompanionScreens::show, this);
   }
 
  private:
@@ -41,7 +41,7 @@ class CompanionPages : public Owner {
 }  // namespace
 
 void installCompanions(Game& game) {
-  game.install<CompanionPages>();
+  game.install<CompanionScreens>();
   registerCompanionMessages();
   addCompanionChecks();
 }

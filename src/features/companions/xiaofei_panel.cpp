@@ -13,6 +13,7 @@
 #include "features/companions/advance_view.h"
 #include "features/companions/companion_checks.h"
 #include "features/companions/pill_view.h"
+#include "protocol/companion_gear.h"
 #include "protocol/companions.h"
 #include "ui/kit/cells/skill_info_grid.h"
 #include "ui/kit/companions/companion_gear_view.h"
@@ -124,7 +125,7 @@ void XiaofeiPanel::equipUpdate() {
 }
 
 void XiaofeiPanel::jingLianUpdateInfo(const RefineInfo& info) {
-  if (info.type == kind_) gear_.showRefinement(info.list);
+  if (info.kind == kind_) gear_.showRefinement(info);
 }
 
 void XiaofeiPanel::offerStageGift() {

@@ -10,15 +10,16 @@
 namespace {
 
 struct DoubleMark {
-  int type, templateId, welfare;
+  int type, templateId;
+  DoubleWelfare::Reward reward;
   const char* picture;
 };
 
-constexpr DoubleMark DOUBLE_MARKS[] = {{4, 22, ActivityInfo::treasureDigExp, "outPic/ui_doubleExp.png"},
-                                       {4, 23, ActivityInfo::butterflyExp, "outPic/ui_doubleExp.png"},
-                                       {4, 16, ActivityInfo::honour, "outPic/ui_doubleHor.png"},
-                                       {1, 21, ActivityInfo::fortune, "outPic/ui_doubleFortune.png"},
-                                       {3, 28, ActivityInfo::expPurchase, "outPic/ui_doubleExp.png"}};
+constexpr DoubleMark DOUBLE_MARKS[] = {{4, 22, DoubleWelfare::treasureDigExp, "outPic/ui_doubleExp.png"},
+                                       {4, 23, DoubleWelfare::butterflyExp, "outPic/ui_doubleExp.png"},
+                                       {4, 16, DoubleWelfare::honour, "outPic/ui_doubleHor.png"},
+                                       {1, 21, DoubleWelfare::fortune, "outPic/ui_doubleFortune.png"},
+                                       {3, 28, DoubleWelfare::expPurchase, "outPic/ui_doubleExp.png"}};
 
 }  // namespace
 
@@ -56,7 +57,7 @@ void ActivityItem::showUpdate() {
   for (auto& mark : DOUBLE_MARKS) {
     if (mark.type != info_.type || mark.templateId != info_.templateId) continue;
     showArt("doubleImg", mark.picture);
-    show("doubleMark", models::activityInfo->isDoubled(mark.welfare));
+    show("doubleMark", models::activityInfo->isDoubled(mark.reward));
   }
 }
 

@@ -22,10 +22,10 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/controls/red_dot.h"
 #include "ui/kit/effects/effect_on.h"
+#include "ui/window_pages.h"
 
 namespace {
 
-constexpr int FIRST_CATEGORY = 3, ACHIEVEMENT_CATEGORY = 5;
 constexpr int FIRST_CHEST_ITEM_ID = 103016, CHEST_GLOW_EFFECT = 38;
 
 // The bar ends at the furthest chest that the player's points suffice for, or, with more points, halfway to the next chest.
@@ -54,8 +54,8 @@ ActivityPanel::ActivityPanel()
   categories_.setData(
       {texts("ActivityPanel.text7"), texts("ActivityPanel.text6"), texts("ActivityPanel.text5"), texts("ActivityPanel.text8"),
        texts("ActivityPanel.text9")},
-      [this](int category) { showCategory(category); }, FIRST_CATEGORY);
-  addRedDot(categories_.button(ACHIEVEMENT_CATEGORY), {PopType::achievement});
+      [this](int category) { showCategory(category); }, DailyPage::quests);
+  addRedDot(categories_.button(DailyPage::achievements), {PopType::achievement});
   models::activityInfo->addEventListener(GlobalEventType::activity_award, &ActivityPanel::awardUpdate, this);
   models::activityInfo->addEventListener(GlobalEventType::activity_info, &ActivityPanel::refreshOnNewDay, this);
   bus().addEventListener(GlobalEventType::global_systemHour, &ActivityPanel::refreshOnNewDay, this);
@@ -63,7 +63,7 @@ ActivityPanel::ActivityPanel()
 }
 
 void ActivityPanel::jumpToTab(int category) {
-  if (category >= 1 && category <= ACHIEVEMENT_CATEGORY) categories_.setIndex(category);
+  if (category >= 1 && category <= DailyPage::achievements) categories_.setIndex(category);
 }
 
 // Rebuilds the rows on a new day; otherwise, completed activities would stay marked. Two events call this, because the new counts may
@@ -82,8 +82,8 @@ void ActivityPanel::showCategory(int category) {
   shownDayStartMs_ = models::systemDateInfo->getZeroHourTime();
   rows_.show({});
   clearArea(at<Widget>("achievementLayer"));
-  show("activities", category != ACHIEVEMENT_CATEGORY);
-  if (category == ACHIEVEMENT_CATEGORY) {
+  show("activities", category != DailyPage::achievements);
+  if (category == DailyPage::achievements) {
     put<ActivityAchievementPanel>("achievementLayer");
     return;
   }

@@ -19,7 +19,7 @@
 
 namespace {
 
-int openTaskId(int taskType) {
+int openTaskId(TaskStaticInfo::Kind taskType) {
   auto tasks = models::taskItemList->getTaskNotSubmit();
   int taskId = 0;
   for (auto* list : {&tasks.canSubmit, &tasks.cantSubmit})
@@ -46,7 +46,7 @@ std::string quickFinishQuestion(bool ofGuild, int64_t rings) {
   return texts("ActivityItem.text3", rings, price, total(CategoryType::leagueDevote), exp, copper, total(CategoryType::leagueMoney));
 }
 
-std::string noOpenTaskText(int taskType) {
+std::string noOpenTaskText(TaskStaticInfo::Kind taskType) {
   auto* task = findBy(allTemplates::taskTemplateList->getTemplates(), taskType, &TaskTemplateInfo::taskType);
   auto* giver = task ? allTemplates::npcTemplateList->getTemplate(task->acceptNpc) : nullptr;
   auto* map = giver ? allTemplates::mapTemplateList->getTemplate(giver->mapId) : nullptr;
@@ -61,7 +61,7 @@ bool canBeFinishedQuickly(int activityId) {
 
 void askToFinishQuickly(Owner& asker, int activityId) {
   bool ofGuild = activityId == ActivityTemplateInfo::guildTask;
-  int taskType = ofGuild ? TaskStaticInfo::league : TaskStaticInfo::zhenyao;
+  auto taskType = ofGuild ? TaskStaticInfo::league : TaskStaticInfo::zhenyao;
   int taskId = openTaskId(taskType);
   if (taskId == 0) return notice().showTip(noOpenTaskText(taskType));
   if (selfInfo().vipLevel < QuickFinishRequest::MIN_VIP_LEVEL) return notice().showTip(texts("ActivityItem.text7"));

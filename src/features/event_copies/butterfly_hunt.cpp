@@ -19,7 +19,7 @@
 
 CopyYiChuiFollowPanel::CopyYiChuiFollowPanel()
     : CopyFollowPanel("yiChuiFollowPanel"),
-      expFactor_(models::activityInfo->isDoubled(ActivityInfo::butterflyExp) ? 2 : 1),
+      expFactor_(models::activityInfo->isDoubled(DoubleWelfare::butterflyExp) ? 2 : 1),
       swarmCountDown_(swarmTip_->at<Label>("timeLabel")) {
   for (int i = 1; i <= 4; ++i) set(formatText("caption%s", i), texts(formatText("CopyYiChuiFollowPanel.text%s", i)));
   for (auto [number, monsterId] : numbered(YiChuiTemplateInfo::MONSTERS)) {

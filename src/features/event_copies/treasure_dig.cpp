@@ -82,7 +82,7 @@ void CopyTanBaoRankPanel::rankUpdate() {
 }
 
 CopyTanBaoFollowPanel::CopyTanBaoFollowPanel()
-    : CopyFollowPanel("tanBaoFollowPanel"), expFactor_(models::activityInfo->isDoubled(ActivityInfo::treasureDigExp) ? 2 : 1) {
+    : CopyFollowPanel("tanBaoFollowPanel"), expFactor_(models::activityInfo->isDoubled(DoubleWelfare::treasureDigExp) ? 2 : 1) {
   constexpr int REQUEST_INTERVAL_FRAMES = 600;
   setCaptions(*this, {{"Label_359589", "CopyTanBaoFollowPanel.text3"},
                       {"Label_359589_Copy2", "CopyTanBaoFollowPanel.text4"},

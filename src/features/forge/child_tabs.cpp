@@ -228,7 +228,7 @@ void ChildLingShiSetView::showSelection() {
 void ChildLingShiSetView::inlayOrTakeOff() {
   if (selectedSlot_) {
     int slot = std::exchange(selectedSlot_, 0);
-    return ChildMessageSender::childEquipOnLingshi({.position = pieceSlot_, .action = InlayRequest::takeOff, .slot = slot});
+    return ChildMessageSender::childEquipOnLingshi({.piecePosition = pieceSlot_, .action = InlayRequest::takeOff, .slot = slot});
   }
   if (!selectedStone_) return notice().showTip(texts("ChildLingShiSetView.text1"));
   auto stones = models::childEquipInfo->at(pieceSlot_).stones;

@@ -184,9 +184,9 @@ bool EquipStrengthView::sendCondition() {
 bool EquipStrengthView::requestAttempt() {
   if (!sendCondition()) return false;
   auto stones = models::goodsInfoList->getGoodsByTempId(findNextCost()->stoneId);  // each time, because a stack may be used up
-  int stonePlace = stones.empty() ? 0 : stones.front()->position;
-  if (buysStones()) stonePlace = GoodsStrengthRequest::BUY_STONES;
-  FurnaceMessageSender::sendGoodsStrength(goodsInfo_->position, stonePlace);
+  int stonePosition = stones.empty() ? 0 : stones.front()->position;
+  if (buysStones()) stonePosition = GoodsStrengthRequest::BUY_STONES;
+  FurnaceMessageSender::sendGoodsStrength(goodsInfo_->position, stonePosition);
   return true;
 }
 

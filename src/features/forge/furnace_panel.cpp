@@ -40,7 +40,7 @@ struct TabRow {
   bool (*isOpen)();
   PopType::Type popType = PopType::none;  // of the tab's red dot; none = never shows one
 };
-// To add a tab, add a row. Links and the tutorial refer to tabs by their position in this table, counted from 1.
+// In the order of ForgePage.
 constexpr TabRow TABS[] = {
     {Word::strengthen, makeTab<EquipStrengthView>, hasLevel<NewModuleLevelConfig::strengthLevel>, PopType::strength},
     {Word::gem, makeTab<EquipBaoshiView>, hasLevel<NewModuleLevelConfig::baoshiLevel>, PopType::baoshi},

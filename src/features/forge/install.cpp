@@ -26,7 +26,7 @@ void registerForgeMessages() {
     notice().showTip(texts(result.success ? "FurnaceMessageReceiver.text1" : "FurnaceMessageReceiver.text2"));
     if (result.success) bus().dispatch(GlobalEventType::furnace_stage, result.goodsId);
   });
-  server.on<GemPlaceRecord>(MessageType::BAOSHI_UPGRADE, [](auto& record) { models::baoshiInfo->upgrade(record); });
+  server.on<SlotGems>(MessageType::BAOSHI_UPGRADE, [](auto& record) { models::baoshiInfo->upgrade(record); });
   server.on<BaoshiList>(MessageType::BAOSHI_LIST, [](auto& list) { models::baoshiInfo->updateAll(list); });
   server.on<WuhunRecord>(MessageType::WUHUN_INFO, [](auto& soul) { models::wuhunInfo->updateInfo(soul); });
 }

@@ -30,7 +30,7 @@ void RedBagPanel::setIndex(int packet) {
   for (int each = 1; each <= RedPacketRequest::KINDS; ++each) show(formatText("selectIcon%s", each), each == packet);
 }
 
-void RedBagPanel::send(int target) {
+void RedBagPanel::send(RedPacketRequest::Target target) {
   bool toGuild = target == RedPacketRequest::guild;
   int amount = RedPacketRequest::GOLD[selectedPacket_ - 1];
   if (toGuild && selfInfo().uniteId <= 0) return notice().showTip(texts(Word::needsGuild));

@@ -1,5 +1,6 @@
 // Sends a red packet, a gift of gold, to everybody or to the guild.
 #pragma once
+#include "protocol/welfare.h"
 #include "ui/kit/windows/pop_up.h"
 
 class RedBagPanel : public PopUp {
@@ -8,7 +9,7 @@ class RedBagPanel : public PopUp {
 
  private:
   void setIndex(int packet);  // counted from 1
-  void send(int target);
+  void send(RedPacketRequest::Target target);
 
   int selectedPacket_ = 1;
 };

@@ -9,6 +9,7 @@
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 
 LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("leagueBossResultView", "okBtn") {
   setCaptions(*this, {{"titleLabel", "LeagueBossResultView.text1"},
@@ -22,7 +23,7 @@ LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("
   set("rateLabel", award.rate / 100.0, "%");
   onTap("okBtn", [this] {
     dispose();
-    if (selfInfo().uniteId > 0) openPage(PanelTab::league, LeaguePanel::bosses);
+    if (selfInfo().uniteId > 0) openPage(PanelTab::league, GuildPage::bosses);
   });
   models::leagueInfo->addEventListener(GlobalEventType::league_bossHp, &LeagueBossResultView::showNote, this);
   showNote();

@@ -13,25 +13,26 @@
 #include "ui/kit/windows/tab_group.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 
 static Ref<View> buildGuildPage(int page) {
   switch (page) {
-    case LeaguePanel::members: return make<LeagueMemberView>();
-    case LeaguePanel::skill: return make<LeagueXinfaView>();
-    case LeaguePanel::bosses: return make<LeagueBossView>();
-    case LeaguePanel::shop: return make<LeagueShopView>();
-    case LeaguePanel::wareHouse: return make<LeagueWareHouseView>();
-    case LeaguePanel::requests: return make<LeagueRequestView>();
+    case GuildPage::members: return make<LeagueMemberView>();
+    case GuildPage::skill: return make<LeagueXinfaView>();
+    case GuildPage::bosses: return make<LeagueBossView>();
+    case GuildPage::shop: return make<LeagueShopView>();
+    case GuildPage::wareHouse: return make<LeagueWareHouseView>();
+    case GuildPage::requests: return make<LeagueRequestView>();
     default: return make<LeagueInfoView>();
   }
 }
 
 LeaguePanel::LeaguePanel() : BasePanel("LeaguePanel"), tabGroup_(put<TabGroup>("tabs", TabGroup::Column)) {
   std::vector<std::string> labels;
-  for (int page = info; page <= requests; ++page) labels.push_back(texts(formatText("LeaguePanel.text%s", page)));
+  for (int page = GuildPage::info; page <= GuildPage::requests; ++page) labels.push_back(texts(formatText("LeaguePanel.text%s", page)));
   tabGroup_.setData(labels, [this](int page) { setTabIndex(page); });
-  for (int page = info; page <= requests; ++page) tabGroup_.button(page).name(formatText("leagueTab%s", page));
-  addRedDot(tabGroup_.button(bosses), {PopType::leagueBoss});
+  for (int page = GuildPage::info; page <= GuildPage::requests; ++page) tabGroup_.button(page).name(formatText("leagueTab%s", page));
+  addRedDot(tabGroup_.button(GuildPage::bosses), {PopType::leagueBoss});
 
   models::leagueInfo->addEventListener(GlobalEventType::league_quit, &LeaguePanel::showGuildList, this);
   models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeaguePanel::showRequestsTab, this);
@@ -39,7 +40,7 @@ LeaguePanel::LeaguePanel() : BasePanel("LeaguePanel"), tabGroup_(put<TabGroup>("
 }
 
 void LeaguePanel::jumpToTab(int page) {
-  if (page >= info && page <= requests) tabGroup_.setIndex(page);
+  if (page >= GuildPage::info && page <= GuildPage::requests) tabGroup_.setIndex(page);
 }
 
 // Shows a page. The previous page is only detached, so that it keeps its state and its listeners.
@@ -49,7 +50,7 @@ void LeaguePanel::setTabIndex(int page) {
   at<Widget>("pageArea").add(*subViews_[page]);
 }
 
-void LeaguePanel::showRequestsTab() { tabGroup_.setTabEnable(requests, models::leagueInfo->isOfficer()); }
+void LeaguePanel::showRequestsTab() { tabGroup_.setTabEnable(GuildPage::requests, models::leagueInfo->isOfficer()); }
 
 void LeaguePanel::showGuildList() { openPage(PanelTab::leagueList); }
 

@@ -8,8 +8,6 @@ class TabGroup;
 
 class LeaguePanel : public BasePanel {
  public:
-  enum Page { info = 1, members, skill, bosses, shop, wareHouse, requests };
-
   LeaguePanel();
   void jumpToTab(int page) override;
   void dispose() override;

@@ -6,8 +6,6 @@
 #include "ui/kit/text/captions.h"
 #include "ui/rules/shop_item_views.h"
 
-constexpr int GUILD_SHOP_TYPE = 5;  // in the list of discount offers
-
 static Ref<Widget> makeRow(int64_t id) {
   return make<ShopDiscountItemView>(models::discountGoodsList->getInfo(static_cast<int>(id)), "LeagueShopItemView");
 }
@@ -16,12 +14,12 @@ LeagueShopView::LeagueShopView() : View("LeagueShopView"), rows_(at<ListView>("l
   setCaptions(*this, {{"noteLabel", "LeagueShopView.text1"}, {"gongxianCaption", "LeagueShopView.text2"}});
   showBalance(*this, "gongxian", PayType::GONGXIAN);
   models::discountGoodsList->addEventListener(GlobalEventType::shop_discount, &LeagueShopView::updateView, this);
-  CommonMessageAdder::sendShopDiscount(GUILD_SHOP_TYPE);
+  CommonMessageAdder::sendShopDiscount(LimitedShop::guild);
 }
 
 void LeagueShopView::updateView() {
   std::vector<int64_t> ids;
-  for (auto& offer : models::discountGoodsList->getListByType(GUILD_SHOP_TYPE)) ids.push_back(offer->row.id);
+  for (auto& offer : models::discountGoodsList->getListByType(LimitedShop::guild)) ids.push_back(offer->row.id);
   rows_.show({});  // forces new rows: the offers are new objects even if their ids are the same
   rows_.show(ids);
   at<ListView>("listView").scrollToPercent(0, 0);

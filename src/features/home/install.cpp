@@ -103,14 +103,14 @@ void registerHomeMessages() {
     models::homeInfo->starAmount = result.stars;
     bus().dispatch(GlobalEventType::wish_infoUpdate);
   });
-  server.on<HomeByte>(MessageType::FARM_BUY_LAND, [](auto& land) { models::farmInfo->addLand(land.value); });
+  server.on<BoughtLand>(MessageType::FARM_BUY_LAND, [](auto& land) { models::farmInfo->addLand(land.landId); });
   server.on<PlantRecord>(MessageType::FARM_BUY_SEED, [](auto& plant) { models::farmInfo->addPlantInfo(plant); });
   server.on<WateredPlants>(MessageType::FARM_WATER_PRANT, [](auto& watered) {
     models::farmInfo->waterTimeUpdate(watered);
     if (!watered.plants.empty()) notice().showTip(texts("HomePanel.text1"));
   });
-  server.on<HomeByte>(MessageType::FACTORY_EXCHANGE, [](auto& result) {
-    if (result.value == 1) bus().dispatch(GlobalEventType::factory_exchange_panel_update);
+  server.on<FactoryExchangeResult>(MessageType::FACTORY_EXCHANGE, [](auto& result) {
+    if (result.success) bus().dispatch(GlobalEventType::factory_exchange_panel_update);
     else notice().showTip(texts("FactoryExchangePanel.failed"));
   });
 }

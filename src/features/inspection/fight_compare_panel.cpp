@@ -16,6 +16,7 @@
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 
 namespace {
 
@@ -30,7 +31,7 @@ struct PowerSource {
   int page = 0;
 };
 const PowerSource POWER_SOURCES[] = {{"common.btnlabel18", EQUIPMENT, From::strengthLevel, PanelTab::furnaceStrength},
-                                     {"common.btnlabel22", GEMS, From::baoshiLevel, PanelTab::furnaceStrength, 2},
+                                     {"common.btnlabel22", GEMS, From::baoshiLevel, PanelTab::furnaceStrength, ForgePage::gems},
                                      {Word::pet, CompanionKind::pet, From::petLevel, PanelTab::pet},
                                      {Word::rider, CompanionKind::rider, From::riderLevel, PanelTab::rider},
                                      {Word::god, CompanionKind::god, From::weaponLevel, PanelTab::god},

@@ -20,9 +20,7 @@ void onCodeUsed(InviteCodeUse& reply) {
 
 void installInvite(Game& game) {
   game.install<PanelSlot<InviteFriendsPanel>>(GlobalEventType::scene_showInviteFriendsPanel);
-  serverSocket().on<InviteCodeGet>(MessageType::INVITE_CODE_GET, [](auto& inviteCode) {
-    bus().dispatch(GlobalEventType::playerInfo_inviteCode,
-                   InviteCode{inviteCode.code, inviteCode.count, inviteCode.award, inviteCode.state});
-  });
+  serverSocket().on<InviteCodeGet>(MessageType::INVITE_CODE_GET,
+                                   [](auto& inviteCode) { bus().dispatch(GlobalEventType::playerInfo_inviteCode, inviteCode); });
   serverSocket().on<InviteCodeUse>(MessageType::INVITE_CODE_USE, onCodeUsed);
 }

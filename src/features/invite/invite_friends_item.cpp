@@ -23,7 +23,7 @@ void showInviteAwards(View& view, std::string_view namePrefix, const InviteFrien
   }
 }
 
-void showInviteClaim(View& view, std::string_view button, int state) {
+void showInviteClaim(View& view, std::string_view button, InviteCodeGet::State state) {
   std::string_view captionKey = "InviteFriendsPanel.text12";
   if (state == InviteCodeGet::claimed) captionKey = Word::claimed;
   if (state == InviteCodeGet::ready) captionKey = Word::claimable;
@@ -40,7 +40,7 @@ InviteFriendsItem::InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int 
   setUpdate({});
 }
 
-void InviteFriendsItem::setUpdate(InviteCode inviteCode) {
+void InviteFriendsItem::setUpdate(InviteCodeGet inviteCode) {
   for (int tier = 1; tier < number_; ++tier) inviteCode.award /= 10;  // the last digit belongs to the first tier
   bool isClaimed = inviteCode.award % 10 != 0;
   claimState_ = inviteCode.count >= tier_.needCount ? InviteCodeGet::ready : InviteCodeGet::unused;

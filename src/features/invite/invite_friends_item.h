@@ -1,6 +1,7 @@
 #pragma once
 // The reward for a certain number of invited friends.
 #include "core/events/social.h"
+#include "protocol/invite_codes.h"
 #include "ui/kit/view.h"
 
 struct InviteFriendsTemplateInfo;
@@ -10,14 +11,14 @@ class InviteFriendsItem : public View {
   InviteFriendsItem(const InviteFriendsTemplateInfo& tier, int number);  // `number`: of the tier, counted from 1
 
  private:
-  void setUpdate(InviteCode inviteCode);
+  void setUpdate(InviteCodeGet inviteCode);
   void claim();
   const InviteFriendsTemplateInfo& tier_;
   int number_;
-  int claimState_;  // InviteCodeGet::State
+  InviteCodeGet::State claimState_;
 };
 
 // The page for invited players also uses these two functions. showInviteAwards() shows up to three rewards: with `namePrefix` = "cell", in
 // the children "cell1" to "cell3". showInviteClaim() updates the button that claims them.
 void showInviteAwards(View& view, std::string_view namePrefix, const InviteFriendsTemplateInfo& reward);
-void showInviteClaim(View& view, std::string_view button, int state);
+void showInviteClaim(View& view, std::string_view button, InviteCodeGet::State state);

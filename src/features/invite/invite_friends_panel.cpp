@@ -67,7 +67,7 @@ void InviteFriendsPanel::showPage(bool isOwnCodePage) {
   show("codePanel", !isOwnCodePage);
 }
 
-void InviteFriendsPanel::updateView(InviteCode inviteCode) {
+void InviteFriendsPanel::updateView(InviteCodeGet inviteCode) {
   ownCode_ = std::move(inviteCode);
   set("codeLabel", ownCode_.code);
   set("hasLabel", texts("InviteFriendsPanel.text11", ownCode_.count));

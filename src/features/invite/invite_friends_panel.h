@@ -1,6 +1,7 @@
 #pragma once
 // Invite codes: one page with the player's own code and the rewards for its use, and one for entering a friend's code.
 #include "core/events/social.h"
+#include "protocol/invite_codes.h"
 #include "ui/kit/windows/pop_up.h"
 
 class InviteFriendsPanel : public PopUp {
@@ -11,10 +12,10 @@ class InviteFriendsPanel : public PopUp {
   void showTexts();
   void showRewards();
   void showPage(bool isOwnCodePage);
-  void updateView(InviteCode inviteCode);
+  void updateView(InviteCodeGet inviteCode);
   void shareByLine();
   void shareByFacebook();
   void useCode();
   void claimWelcome();
-  InviteCode ownCode_;
+  InviteCodeGet ownCode_;
 };

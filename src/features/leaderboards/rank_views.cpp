@@ -13,6 +13,7 @@
 #include "engine/base/find.h"
 #include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/windows/ui_panel_container.h"
+#include "ui/window_pages.h"
 
 static bool isServerNew() {
   constexpr int NEW_SERVER_DAYS = 3;
@@ -64,7 +65,6 @@ void RankItemView::inspectOrApply() const {
 
 RankOwnView::RankOwnView(const RankBoard& board)
     : View(board.isOfGuilds() ? "rankClubView" : "rankfightView"), ownRow_(put<RankItemView>("ownRow", board)) {
-  constexpr int RANK_AWARD_PAGE = 8;
   int headers = board.isOfGuilds() ? 7 : 4;
   auto boardText = [&](int number) { return texts(formatText("%s.text%s", board.textKeyPrefix, number)); };
   set("boardTitle", boardText(1));
@@ -72,7 +72,7 @@ RankOwnView::RankOwnView(const RankBoard& board)
   ownRow_.showOwnEntry();
   showDaily([this, &board] { show("clubBtn", board.hasRewards() && isServerNew()); });
   if (board.hasRewards()) set("clubBtn", boardText(headers + 2));
-  onTap("clubBtn", [] { openPage(PanelTab::welfare, RANK_AWARD_PAGE); }, Click::Silent);
+  onTap("clubBtn", [] { openPage(PanelTab::welfare, WelfarePage::rankAwards); }, Click::Silent);
 }
 
 void RankOwnView::setRank(int rank) { ownRow_.set("rankLabel", rank == 0 ? "50+" : std::to_string(rank)); }

@@ -21,7 +21,7 @@ void onLettersDeleted(LetterDelete& reply) {
 }
 
 void onLetterDeleted(LetterDeleteOne& reply) {
-  if (reply.result) models::letterInfoList->removeLetters(reply.letterId);
+  if (reply.isDeleted) models::letterInfoList->removeLetters(reply.letterId);
 }
 
 void onAttachmentsReceived(LetterAttachReceive& reply) {

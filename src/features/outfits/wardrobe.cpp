@@ -71,7 +71,8 @@ Wardrobe makeCostumeWardrobe(Ref<FashionInfo> record, int career) {
           .outfits = [record, career] { return costumes(*record, career); },
           .activate = [](auto& costume) { sendFashionActive(costume.id); },
           .addStar = [](auto& costume) { sendFashionStarUp(costume.id, costume.star + 1); },
-          .wearOrHide = [](auto& costume) { sendFashionState(costume.id, costume.worn ? 2 : 1); },
+          .wearOrHide =
+              [](auto& costume) { sendFashionState(costume.id, costume.worn ? FashionStateRequest::takeOff : FashionStateRequest::wear); },
           .career = career};
 }
 

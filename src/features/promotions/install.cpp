@@ -54,7 +54,7 @@ void onWishBoard(const NewYearWishInfo& board) {
 }
 
 void announceExchange(GoodsExchange& answer) {
-  auto* row = allTemplates::exchangeTemplateList->getTemplate(answer.id);
+  auto* row = allTemplates::exchangeTemplateList->getTemplate(answer.exchangeId);
   if (answer.result == GoodsExchange::tooLittle) notice().showTip(texts("GoodsMessageHandler.text2"));
   if (answer.result == GoodsExchange::notOpen) notice().showTip(texts("GoodsMessageHandler.text3"));
   if (answer.result == GoodsExchange::limitReached && row) notice().showTip(texts("GoodsMessageHandler.text9", row->limitCount));

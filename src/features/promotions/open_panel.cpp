@@ -66,8 +66,8 @@ Ref<OpenPage> OpenPanel::getPanel(int showType) {
     case recharge: return make<OpenView1>();
     case spending: return make<OpenView5>();
     case stageGoals: return make<OpenView8>();
-    case discountShop: return make<DiscountShopView>(DiscountShopView::discountShop);
-    case specialSale: return make<DiscountShopView>(DiscountShopView::specialSale);
+    case discountShop: return make<DiscountShopView>(LimitedShop::newServerDiscounts);
+    case specialSale: return make<DiscountShopView>(LimitedShop::newServerSpecials);
     case OpenPageType::exchange: return make<OpenView7>(OpenView7::ofNewServer);
     case playerGoal: return make<OpenView9>();
     case prestigeTitle: return make<OpenView11>();

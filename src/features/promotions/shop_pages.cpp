@@ -7,13 +7,13 @@
 #include "features/promotions/discount_card.h"
 #include "protocol/shop.h"
 
-DiscountShopView::DiscountShopView(Shop shop) : OpenPage("openCards"), shop_(shop) {
+DiscountShopView::DiscountShopView(LimitedShop::Type shop) : OpenPage("openCards"), shop_(shop) {
   constexpr Point CARD_DISTANCE{243, 218};
   auto addCard = [&](DiscountCard::Kind kind, int column, int row) {
     cards_.push_back(&put<DiscountCard>("cards", kind));
     cards_.back()->position(CARD_DISTANCE.x * static_cast<float>(column), CARD_DISTANCE.y * static_cast<float>(row));
   };
-  bool hasLargeCard = shop == discountShop;
+  bool hasLargeCard = shop == LimitedShop::newServerDiscounts;
   auto kind = hasLargeCard ? DiscountCard::small : DiscountCard::special;
   if (hasLargeCard) addCard(DiscountCard::large, 0, 0);
   for (int row : {1, 0})

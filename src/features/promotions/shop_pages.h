@@ -3,17 +3,17 @@
 #include <vector>
 
 #include "features/promotions/activity_window.h"
+#include "protocol/shop.h"
 
 class DiscountCard;
 
 class DiscountShopView : public OpenPage {
  public:
-  enum Shop { discountShop = 6, specialSale = 7 };  // discountShop has one large offer and four small ones, specialSale six equal ones
-  explicit DiscountShopView(Shop shop);
+  explicit DiscountShopView(LimitedShop::Type shop);
 
  private:
   void updateData();
 
-  Shop shop_;
+  LimitedShop::Type shop_;
   std::vector<DiscountCard*> cards_;
 };

@@ -29,13 +29,13 @@ class Realms : public Owner {
       models::skyDreamLandInfo->leftTime = static_cast<int>(secondsUntil(stay.endTime));
     });
     server.on<SkydreamlandKick>(MessageType::SKYDREAMLAND_KICK, [this](auto& kick) {
-      if (kick.reason != SkydreamlandKick::TIME_IS_UP) return;
+      if (!kick.isTimeUp) return;
       // Otherwise a player who enters a realm again before the next list of realms arrives would pay without being asked.
       models::skyDreamLandInfo->leftTime = 0;
       offerMoreTime();
     });
     server.on<SkydreamlandBuy>(MessageType::SKYDREAMLAND_BUY, [](auto& purchase) {
-      if (purchase.result == SkydreamlandBuy::BOUGHT) notice().showTip(texts(Word::bought));
+      if (purchase.success) notice().showTip(texts(Word::bought));
     });
   }
 

@@ -57,7 +57,7 @@ void registerShopMessages() {
   server.on<ShopDiscount>(MessageType::SHOP_DISCOUNT, [](auto& list) { models::discountGoodsList->update(list); });
   server.on<ShopDiscountBuy>(MessageType::SHOP_DISCOUNT_BUY, onDiscountPurchase);
   server.on<ShenmiShopUpdate>(MessageType::SHENMI_SHOP_UPDATE, [](auto& list) { models::shenmiShopInfo->updateItemList(list); });
-  server.on<OfferChoice>(MessageType::SHENMI_SHOP_BUY, [](auto& slot) { models::shenmiShopInfo->setItemBuy(slot.id); });
+  server.on<ShenmiShopBuy>(MessageType::SHENMI_SHOP_BUY, [](auto& bought) { models::shenmiShopInfo->setItemBuy(bought.slot); });
   server.on<VipMallUpdate>(MessageType::VIP_MALL_UPDATE, [](auto& mall) { models::vipMallInfo->update(mall); });
   server.onBytes(MessageType::VIP_MALL_BUY, [](auto&) {});  // nothing to do: the next VIP_MALL_UPDATE contains the points left
 }

@@ -63,7 +63,7 @@ void ShopPanel::showTab(int tab) {
   rows_.show({});
   at<ListView>("listView").scrollToPercent(0, 0);
   show("emptyLabel", false);
-  if (isLimitedTab()) CommonMessageAdder::sendShopDiscount(tab);
+  if (isLimitedTab()) CommonMessageAdder::sendShopDiscount(LimitedShop::Type{tab});
   else showFixedOffers();
 }
 

@@ -28,11 +28,11 @@ void GMPanel::sendReport() {
   isAwaitingAnswer_ = true;
   models::gmInfo->reported = inputText("input");
   answerTimeout_.start(ANSWER_TIMEOUT_SECONDS, [](int) {}, [this] { isAwaitingAnswer_ = false; });
-  CommonMessageAdder::sendGMBug(kind_.selectedBox(), models::gmInfo->reported);
+  CommonMessageAdder::sendGMBug(GmReportRequest::Kind{kind_.selectedBox()}, models::gmInfo->reported);
 }
 
-void GMPanel::sendComplete(int result) {
-  if (result == GmReportResult::TAKEN && models::gmInfo->reported == inputText("input")) clearInputs();
+void GMPanel::sendComplete(bool isTaken) {
+  if (isTaken && models::gmInfo->reported == inputText("input")) clearInputs();
   isAwaitingAnswer_ = false;
   answerTimeout_.stop();
 }

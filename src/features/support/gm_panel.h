@@ -11,7 +11,7 @@ class GMPanel : public SupportPage {
 
  private:
   void sendReport();
-  void sendComplete(int result);
+  void sendComplete(bool isTaken);
 
   OneChoice kind_;
   bool isAwaitingAnswer_ = false;

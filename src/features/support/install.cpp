@@ -31,10 +31,10 @@ class SupportOpener : public Owner {
 };
 
 void onGmReportResult(GmReportResult& answer) {
-  notice().showTip(texts(answer.result == GmReportResult::TAKEN ? "GMMessageHandler.text1" : "GMMessageHandler.text2"));
+  notice().showTip(texts(answer.isTaken ? "GMMessageHandler.text1" : "GMMessageHandler.text2"));
   auto& gm = *models::gmInfo;
-  if (answer.result == GmReportResult::TAKEN && gm.drafts["input"] == gm.reported) gm.drafts.erase("input");
-  bus().dispatch(GlobalEventType::global_gm, answer.result);
+  if (answer.isTaken && gm.drafts["input"] == gm.reported) gm.drafts.erase("input");
+  bus().dispatch(GlobalEventType::global_gm, answer.isTaken);
 }
 
 }  // namespace

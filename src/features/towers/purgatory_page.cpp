@@ -45,7 +45,7 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
   using namespace GlobalEventType;
   using Page = SceneTryCopyLYPanel;
   CommonMessageAdder::sendCopyMissionAwardList(CopyId::LIANYU);
-  CommonMessageAdder::sendCopyKingInfo(CopyId::LIANYU, 1, 2);
+  CommonMessageAdder::sendCopyKingInfo(CopyId::LIANYU, 1, CopyKingInfoRequest::wholeCopy);
   showArt("background", "outPic/lianyu_bg.png");
   if (auto* mission = purgatory() ? purgatory()->getFirstMission() : nullptr)
     showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(4));

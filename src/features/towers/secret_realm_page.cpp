@@ -105,7 +105,7 @@ SceneTryCopyMJPanel::SceneTryCopyMJPanel()
   bus().addEventListener(newly_enterMJCopy, &SceneTryCopyMJPanel::enterCopy, this);
   ticks().addTick(&SceneTryCopyMJPanel::scrollToSelected, this);
   refreshSweepButton();
-  CommonMessageAdder::sendCopyKingInfo(CopyId::MIJING, 0, 2);
+  CommonMessageAdder::sendCopyKingInfo(CopyId::MIJING, 0, CopyKingInfoRequest::wholeCopy);
 }
 
 void SceneTryCopyMJPanel::selectFloor(int floor) {

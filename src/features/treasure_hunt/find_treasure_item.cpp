@@ -29,7 +29,7 @@ void FindTreasureItem::update() {
   show("overImg", !hunt.isOpen(cardNumber_));
   show("goodsImg", card && card->isDone);
   bool isWaiting = card && !card->isDone;
-  bool isChest = card && card->mapType == CopyFindtreasureInfo::Card::CHEST;
+  bool isChest = card && card->mapType == CopyFindtreasureInfo::Card::chest;
   showContent(isWaiting ? card->icon : 0, isChest);
 }
 

@@ -114,7 +114,7 @@ void LingMaiPanel::updateButton() {
   if (autoRun_.isRunning()) captionKey = Word::stop;
   set("auto_btn", texts(captionKey));
   showUsable("auto_btn", shownPointCount_ < veins().maxPoints());
-  show("doubelIcon", !autoRun_.isRunning() && models::activityInfo->isDoubled(ActivityInfo::fortune));
+  show("doubelIcon", !autoRun_.isRunning() && models::activityInfo->isDoubled(DoubleWelfare::fortune));
 }
 
 void LingMaiPanel::updateNumber() {

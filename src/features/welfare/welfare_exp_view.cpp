@@ -17,7 +17,7 @@
 #include "ui/kit/windows/no_alert_utils.h"
 
 namespace {
-bool isExperienceDoubled() { return models::activityInfo->isDoubled(ActivityInfo::expPurchase); }
+bool isExperienceDoubled() { return models::activityInfo->isDoubled(DoubleWelfare::expPurchase); }
 }  // namespace
 
 WelfareExpView::WelfareExpView() : View("WelfareExpView") {

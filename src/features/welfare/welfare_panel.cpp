@@ -15,6 +15,7 @@
 #include "features/welfare/welfare_zhi_zun_view.h"
 #include "ui/kit/controls/red_dot.h"
 #include "ui/kit/windows/tab_group.h"
+#include "ui/window_pages.h"
 
 namespace {
 
@@ -32,14 +33,14 @@ Ref<View> makeNoticeView() {
 
 Ref<View> makeWelfareView(int page) {
   switch (page) {
-    case WelfarePanel::sign: return make<WelfareSignView>();
-    case WelfarePanel::monthCard: return make<WelfareZhiZunView>();
-    case WelfarePanel::levelGifts: return make<WelfareLevelView>();
-    case WelfarePanel::vipGifts: return make<WelfareVipView>();
-    case WelfarePanel::giftCode: return make<WelfareGiftView>();
-    case WelfarePanel::experience: return make<WelfareExpView>();
-    case WelfarePanel::rankAwards: return make<WelfareRankAwardPanel>();
-    case WelfarePanel::serverNotice: return makeNoticeView();
+    case WelfarePage::sign: return make<WelfareSignView>();
+    case WelfarePage::monthCard: return make<WelfareZhiZunView>();
+    case WelfarePage::levelGifts: return make<WelfareLevelView>();
+    case WelfarePage::vipGifts: return make<WelfareVipView>();
+    case WelfarePage::giftCode: return make<WelfareGiftView>();
+    case WelfarePage::experience: return make<WelfareExpView>();
+    case WelfarePage::rankAwards: return make<WelfareRankAwardPanel>();
+    case WelfarePage::serverNotice: return makeNoticeView();
   }
   return {};
 }
@@ -49,15 +50,15 @@ bool isWelfareOffered(int page) {
   int level = selfInfo().level;
   int64_t serverDay = openServerDay(serverSeconds(), globalData.openTime);
   switch (page) {
-    case WelfarePanel::sign: return level >= welfareSignLevel;
-    case WelfarePanel::monthCard:
+    case WelfarePage::sign: return level >= welfareSignLevel;
+    case WelfarePage::monthCard:
       return !globalData.isShenHe() && globalData.sdkId != CHANNEL_WITHOUT_MONTH_CARD && level >= welfareMoonCardLevel;
-    case WelfarePanel::levelGifts: return level >= welfareLevelLevel;
-    case WelfarePanel::vipGifts: return true;
-    case WelfarePanel::giftCode: return !globalData.isShenHe();
-    case WelfarePanel::experience: return level >= welfareExpExchangeLevel;
-    case WelfarePanel::rankAwards: return level >= welfareSignLevel && serverDay <= LAST_DAY_OF_RANK_AWARDS;
-    case WelfarePanel::serverNotice: return !getNotice().empty();
+    case WelfarePage::levelGifts: return level >= welfareLevelLevel;
+    case WelfarePage::vipGifts: return true;
+    case WelfarePage::giftCode: return !globalData.isShenHe();
+    case WelfarePage::experience: return level >= welfareExpExchangeLevel;
+    case WelfarePage::rankAwards: return level >= welfareSignLevel && serverDay <= LAST_DAY_OF_RANK_AWARDS;
+    case WelfarePage::serverNotice: return !getNotice().empty();
   }
   return false;
 }
@@ -67,24 +68,24 @@ bool isWelfareOffered(int page) {
 WelfarePanel::WelfarePanel() : BasePanel("WelfarePanel"), tabs_(put<TabGroup>("tabs", TabGroup::WideColumn)) {
   std::vector<std::string> labels;
   for (int textNumber : {1, 9, 2, 3, 4, 5, 6, 7, 8}) labels.push_back(texts(formatText("WelfarePanel.text%s", textNumber)));
-  int first = sign;
+  int first = WelfarePage::sign;
   while (!isWelfareOffered(first)) ++first;
   tabs_.setData(labels, [this](int page) { setTabIndex(page); }, first);
   showDaily([this] { showOfferedTabs(); });
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &WelfarePanel::showOfferedTabs, this);
-  addRedDot(tabs_.button(sign), {PopType::sign});
-  addRedDot(tabs_.button(monthCard), {PopType::gift});
-  addRedDot(tabs_.button(levelGifts), {PopType::level});
-  addRedDot(tabs_.button(vipGifts), {PopType::welfareVip});
+  addRedDot(tabs_.button(WelfarePage::sign), {PopType::sign});
+  addRedDot(tabs_.button(WelfarePage::monthCard), {PopType::gift});
+  addRedDot(tabs_.button(WelfarePage::levelGifts), {PopType::level});
+  addRedDot(tabs_.button(WelfarePage::vipGifts), {PopType::welfareVip});
   bus().addEventListener(GlobalEventType::newly_welfareChangeTab, &WelfarePanel::jumpToTab, this);
 }
 
 void WelfarePanel::showOfferedTabs() {
-  for (int page = sign; page <= serverNotice; ++page) tabs_.setTabEnable(page, isWelfareOffered(page));
+  for (int page = WelfarePage::sign; page <= WelfarePage::serverNotice; ++page) tabs_.setTabEnable(page, isWelfareOffered(page));
 }
 
 void WelfarePanel::jumpToTab(int page) {
-  if (page >= sign && page <= serverNotice) tabs_.setIndex(page);
+  if (page >= WelfarePage::sign && page <= WelfarePage::serverNotice) tabs_.setIndex(page);
 }
 
 void WelfarePanel::setTabIndex(int page) {

@@ -8,9 +8,6 @@ class TabGroup;
 
 class WelfarePanel : public BasePanel {
  public:
-  // loginGifts is never offered: SevenDaysPanel shows these gifts.
-  enum Page { sign = 1, monthCard, loginGifts, levelGifts, vipGifts, giftCode, experience, rankAwards, serverNotice };
-
   WelfarePanel();
   void jumpToTab(int page) override;
 

@@ -22,11 +22,11 @@ void passOnWinners(const WashBigAwardList& message) {
 void registerWashGoldMessages() {
   using namespace GlobalEventType;
   auto& server = serverSocket();
-  server.on<WashNumber>(MessageType::WASH_TIMES, [](auto& draws) {
-    models::washGoldInfo->times = draws.value;
-    models::washGoldInfo->dispatch(washGold_times, draws.value);
+  server.on<WashTimes>(MessageType::WASH_TIMES, [](auto& message) {
+    models::washGoldInfo->times = message.drawsLeft;
+    models::washGoldInfo->dispatch(washGold_times, message.drawsLeft);
   });
-  server.on<WashNumber>(MessageType::WASH_INFO, [](auto& top) { models::washGoldInfo->dispatch(washGold_infoUpdate, top.value); });
+  server.on<WashInfo>(MessageType::WASH_INFO, [](auto& info) { models::washGoldInfo->dispatch(washGold_infoUpdate, info.topPrize); });
   server.on<WashIndex>(MessageType::WASH_INDEX, [](auto& won) { models::washGoldInfo->dispatch(washGold_index, won.cell); });
   server.on<WheelPrizes>(MessageType::WASH_REWARD_LIST, [](auto& won) { models::washGoldInfo->dispatch(washGold_awardList, won.prizes); });
   server.on<WashBigAwardList>(MessageType::WASH_BIGAWARDLIST, passOnWinners);

@@ -80,7 +80,7 @@ void WashGoldPanel::askToDraw(int times) {
   bool isSingle = times == 1, hasEnoughDraws = models::washGoldInfo->times >= times;
   std::string_view refusalKey = isSingle ? "WashGoldPanel.text5" : "WashGoldPanel.text8";
   PaidDraw draw{.noDrawLeftKey = hasEnoughDraws ? "" : refusalKey,
-                .price = isSingle ? WashNumber::PRICE : WashNumber::PRICE_OF_TEN,
+                .price = isSingle ? WashTimes::PRICE : WashTimes::PRICE_OF_TEN,
                 .noGoldKey = Synonym::notEnoughDiamonds,
                 .question = texts(isSingle ? "WashGoldPanel.text7" : "WashGoldPanel.text9"),
                 .noAlertKey = NoAlertUtils::WASH_GOLD};

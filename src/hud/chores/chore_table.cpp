@@ -18,6 +18,7 @@
 #include "hud/copies/copy_pages.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 
 namespace {
 
@@ -25,8 +26,7 @@ namespace Level = NewModuleLevelConfig;
 namespace Tab = PanelTab;
 
 constexpr int MAX_TICKETS = 5;
-constexpr int EXTRA_EXPEDITION_VIP = 6;  // VIP level from which the player has one more attempt
-constexpr int GUILD_BOSS_PAGE = 4;
+constexpr int EXTRA_EXPEDITION_VIP = 6;                     // VIP level from which the player has one more attempt
 constexpr std::string_view GRINDING_MONSTERS_ID = "10021";  // id for descriptions(): "level,monster|level,monster", lowest level first
 
 Model<SuppliedValues<Chore, bool>> suppliedChores{Lifetime::allRoles};
@@ -107,7 +107,7 @@ constexpr ChoreRow CHORES[] = {
     {5, "SceneTaskPanel.text9", Level::defenedLevel, [] { return statusOfEntries(PopType::copy5, CopyId::DEFENED); }, openCopies<CopyPage::guard>},
     {14, "SceneTaskPanel.text15", Level::lingJingLevel, [] { return statusIf(models::copyInfo->lingjingInfo.count > 0); }, openCopies<CopyPage::spiritRealm>},
     {11, "SceneTaskPanel.text10", 0,
-     [] { return readyIf(hasRedDot(PopType::leagueBoss)); }, [] { openPage(Tab::league, GUILD_BOSS_PAGE); }},
+     [] { return readyIf(hasRedDot(PopType::leagueBoss)); }, [] { openPage(Tab::league, GuildPage::bosses); }},
     {10, "SceneTaskPanel.text11", Level::hangupLevel, [] { return statusIf(true); }, startGrinding},
     {12, "SceneTaskPanel.text13", 0, [] { return statusIf(chores().get(Chore::demonTower)); }, openDemonTower},
     {13, "SceneTaskPanel.text14", Level::child, [] { return statusIf(chores().get(Chore::child)); }, [] { openPage(Tab::child); }},

@@ -37,7 +37,7 @@ ActivityIconItem::ActivityIconItem(Ref<ActivityIconInfo> info)
 
 void ActivityIconItem::update() {
   auto& clock = *models::systemDateInfo;
-  bool isRunning = info_->timeType == ActivityIconInfo::running;
+  bool isRunning = info_->timeType == WarTime::running;
   icon_.setEffect(isRunning);
   countDown_.stop();
   if (!isRunning) return set("txtTime", clock.secondsToDateString7(clock.getZeroPassTime2(info_->timeEnd)), texts(Word::open));

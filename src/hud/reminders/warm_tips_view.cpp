@@ -8,6 +8,7 @@
 #include "hud/copies/copy_pages.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 
 namespace {
 
@@ -23,8 +24,6 @@ struct ReminderRow {
   BusEvent<> event{0};
 };
 
-constexpr int ACHIEVEMENT_PAGE = 5;
-
 constexpr ReminderRow REMINDERS[] = {
     {Reminder::skill, 1, "WarmTipsView.text1", skill},
     {Reminder::petOrRider, 2, "WarmTipsView.text2", rider},
@@ -36,7 +35,7 @@ constexpr ReminderRow REMINDERS[] = {
     {Reminder::lyGift, 13, "WarmTipsView.text9", dailyCopy, CopyPage::purgatory},
     {Reminder::fabao, 15, "WarmTipsView.text10", fabao},
     {Reminder::riderTalent, 16, "WarmTipsView.text11", riderTalent},
-    {Reminder::achievement, 17, "WarmTipsView.text12", activity, ACHIEVEMENT_PAGE},
+    {Reminder::achievement, 17, "WarmTipsView.text12", activity, DailyPage::achievements},
     {Reminder::petTalent, 18, "WarmTipsView.text13", petTanlent},
     {Reminder::taoYuan, 19, "WarmTipsView.text15", {}, 0, showTaoYuanPanel},
     {Reminder::oath, 20, "WarmTipsView.text16", oath},

@@ -90,8 +90,8 @@ std::string battleMessage(const PlayerNotice& notice, NoticeLine& line) {
     case NoticeCode::leagueWarEnd: return texts("PlayerNoticeUtils.text65", notice.value);
     case NoticeCode::bangzhanEnd: return texts("PlayerNoticeUtils.text57", notice.kind, notice.value);
     case NoticeCode::createClub: return texts("PlayerNoticeUtils.text64", line.name, line.second);
+    default: return "";
   }
-  return "";
 }
 
 std::string killingSpreeText(const PlayerNotice& notice) {
@@ -118,8 +118,8 @@ std::string battleCaption(const PlayerNotice& notice, NoticeLine& line) {
     case NoticeCode::chaosCollectNotice:
       return texts("PlayerNoticeUtils.text88", texts(notice.kind == WarInfo3V3::blue ? Word::blueSide : Word::redSide), notice.name,
                    line.rowOrEmpty(allTemplates::collectTemplateList->getTemplate(notice.templateId)).name);
+    default: return "";
   }
-  return "";
 }
 
 }  // namespace

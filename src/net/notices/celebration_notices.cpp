@@ -108,11 +108,11 @@ std::string celebrationMessage(const PlayerNotice& notice, NoticeLine& line) {
     case NoticeCode::sendFlower: return presentText("PlayerNoticeUtils.text75", notice, line);
     case NoticeCode::sendYanhua: return notice.templateId == SMALL_ROCKET_ID ? "" : presentText("PlayerNoticeUtils.text99", notice, line);
     case NoticeCode::oathNotice: return texts("PlayerNoticeUtils.text89", line.name, line.second, line.third);
+    default: return "";
   }
-  return "";
 }
 
-int effectNumber(const PlayerNotice& notice) {
+SkyShow::Show effectOf(const PlayerNotice& notice) {
   switch (notice.code) {
     case NoticeCode::marryNotice:
     case NoticeCode::sendFlower: return SkyShow::flowers;
@@ -121,13 +121,13 @@ int effectNumber(const PlayerNotice& notice) {
     case NoticeCode::sendYanhua:
       if (notice.templateId == GREAT_ROCKET_ID) return SkyShow::greatFirework;
       return notice.templateId == ROCKET_ID ? SkyShow::firework : SkyShow::smallFirework;
+    default: return {};
   }
-  return 0;
 }
 
 }  // namespace
 
 void writeCelebrationNotice(const PlayerNotice& notice, NoticeLine& line) {
   line.message += celebrationMessage(notice, line);
-  line.effect = effectNumber(notice);
+  line.effect = effectOf(notice);
 }

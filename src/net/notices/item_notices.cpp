@@ -146,8 +146,8 @@ std::string itemMessage(const PlayerNotice& notice, NoticeLine& line) {
     case NoticeCode::sendRedPakectInfo:
       return texts("PlayerNoticeUtils.text101", line.name, notice.value, kindText(notice.kind, {"PlayerNoticeUtils.text104", Word::guild}));
     case NoticeCode::getBestRedPakectInfo: return bestRedPacketText(notice, line);
+    default: return "";
   }
-  return "";
 }
 
 }  // namespace

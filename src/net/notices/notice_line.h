@@ -2,6 +2,7 @@
 // The texts and effects that the client shows for a notice of the server, with functions for the phrases in them.
 #include <string>
 
+#include "core/events/scene.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/notices.h"
 
@@ -15,7 +16,7 @@ class NoticeLine {
   std::string message;  // a line of the chat, rich text
   int channel = ChannelType::WORLD_NOTICE;
   std::string caption;         // over the scene, plain text
-  int effect = 0;              // number of an effect such as flowers or fireworks; 0 = none
+  SkyShow::Show effect{};      // 0 = none
   bool hasUnknownRow = false;  // the notice refers to a row that our tables lack, so nothing is shown
 
   const std::string name, second, third;  // names from the notice, escaped for rich text

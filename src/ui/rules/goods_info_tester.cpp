@@ -31,6 +31,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "ui/rules/item_offers.h"
+#include "ui/window_pages.h"
 
 namespace GoodsInfoTester {
 
@@ -84,9 +85,8 @@ void openOathTree() {
 }
 
 void openSpeaker() {
-  constexpr int SPEAKER_TAB = 5;
   globalManager.uiPanelContainer->close();
-  modules().open(ModuleType::chat, SPEAKER_TAB);
+  modules().open(ModuleType::chat, ChatTab::loudspeaker);
 }
 
 // Handles items with a special use and returns true for them. They have no cooldown.

@@ -36,5 +36,5 @@ int64_t getCanBuyCount(const ShopGoodsTemplateInfo& offer, bool withBindGold = f
 void checkBetterEquip();  // offers the piece of equipment with the highest gain
 void checkCanUseItem();   // offers an item of the bag that the player can use
 bool checkAItemIsCanUse(const Ref<GoodsInfo>& goods);
-void offerUsableItemsAgain();  // also those that the player has declined
+void offerItemsAgain();  // also those that the player has declined
 }  // namespace GoodsInfoTester

@@ -107,10 +107,13 @@ void GoodsInfoTester::checkCanUseItem() {
   globalData.isCheckCanUseItem = false;
 }
 
-void GoodsInfoTester::offerUsableItemsAgain() {
+// Leaves out what would fill an empty slot: the player may have taken it off on purpose, and its offer puts it on without being asked.
+void GoodsInfoTester::offerItemsAgain() {
   globalData.isCheckCanUseItem = true;
-  for (auto& [position, goods] : models::goodsInfoList->getGoodsList())
-    if (!GuideUseItemView::isToWear(*goods)) offerAgain(*goods);
+  for (auto& [position, goods] : models::goodsInfoList->getGoodsList()) {
+    bool fillsEmptySlot = GuideUseItemView::isToWear(*goods) && wearingGain(*goods) >= EMPTY_SLOT_GAIN;
+    if (!fillsEmptySlot) offerAgain(*goods);
+  }
 }
 
 bool GoodsInfoTester::checkAItemIsCanUse(const Ref<GoodsInfo>& goods) {

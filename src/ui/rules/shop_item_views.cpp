@@ -77,7 +77,7 @@ std::string buyDiscounted(int id, int count, std::string_view tooManyKey) {
   if (!offer || count > offer->canBuy) return texts(tooManyKey, offer ? offer->canBuy : 0);
   auto& row = offer->row;
   if (!GoodsInfoTester::shopGoodsMoneyCheck(row.offer, count)) return purse::shortage(row.offer.payType);
-  return GoodsInfoTester::refusalUnless(CommonMessageAdder::sendShopDiscountBuy(row.type, row.id, count));
+  return GoodsInfoTester::refusalUnless(CommonMessageAdder::sendShopDiscountBuy(LimitedShop::Type{row.type}, row.id, count));
 }
 
 void ShopDiscountItemView::askCountAndBuy() {

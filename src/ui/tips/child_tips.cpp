@@ -10,6 +10,7 @@
 #include "ui/kit/cells/skill_info_grid.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 
 namespace {
 constexpr int MAX_CHILD_GRADE = 5;
@@ -92,9 +93,8 @@ void ChildEquipTipPanel::addSuit(const Facts& facts) {
 }
 
 Ref<View> ChildEquipTipPanel::makeButtons() {
-  constexpr int REFINE_PAGE = 5, INLAY_PAGE = 6;  // pages of the forge
   auto buttons = make<View>("childTipButtons");
-  for (auto [name, page] : {std::pair{"btn1", INLAY_PAGE}, {"btn2", REFINE_PAGE}})
+  for (auto [name, page] : {std::pair{"btn1", ForgePage::inlayStones}, {"btn2", ForgePage::refineChildGear}})
     buttons->onTap(
         name,
         [this, forgePage = page] {

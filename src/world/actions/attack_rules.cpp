@@ -72,11 +72,11 @@ bool monsterCanBeAttack(const SceneMonsterInfo& monster, bool showTips) {
   if (!selfOnMap()) return false;
   if (!monster.isCanBeAttack()) return allowUnless("scene.attackTips14", showTips);
   int copy = globalData.currentCopyId;
-  if (CopyRules::has(copy, CopyRules::GuildGuards)) {
+  if (CopyRules::has(copy, CopyRules::GuildsOwnMonsters)) {
     bool isOwnGuard = monster.getTemplate().monsterId == models::copyBZInfo->selfMonsterId;
     return allowUnless(isOwnGuard ? "scene.attackTips15" : nullptr, showTips);
   }
-  bool isAlly = CopyRules::has(copy, CopyRules::MonsterCamps) && monster.warState == selfOnMap()->warState;
+  bool isAlly = CopyRules::has(copy, CopyRules::MonstersHaveCamps) && monster.warState == selfOnMap()->warState;
   return allowUnless(isAlly ? SAME_CAMP_TIP : nullptr, showTips);
 }
 

@@ -312,6 +312,6 @@ void AttackTester::startAttack() {
   if (!selfOnMap()->stateInfo.getAfk()) selfOnMap()->stateInfo.setAttack();
 }
 
-void AttackTester::requestFightMode(int mode) {
+void AttackTester::requestFightMode(PKmodeType::Mode mode) {
   if (AttackRules::canChange(mode)) SceneMessageSender::sendChangePKmode(mode);
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Casts skills for the local player and the player's companions. The cast is shown immediately; the server reports its effect.
 #include "data/model/companions/follower_skills.h"
+#include "protocol/pk_mode.h"
 
 class SceneAttackableInfo;
 class SceneFollowerInfo;
@@ -35,7 +36,7 @@ class AttackTester : public Owner {
   void stopFightAndForgetSkills();
   void onTargetChange();
   void onLeaveMap();
-  void requestFightMode(int mode);
+  void requestFightMode(PKmodeType::Mode mode);
   bool isTapForLostTarget(int64_t now) const;
   bool isPendingSkillImminent() const;
   void useSkill(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row);

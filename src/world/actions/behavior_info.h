@@ -6,8 +6,8 @@
 
 #include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/static/world/behavior_type.h"
 #include "engine/base/geometry.h"
+#include "protocol/behavior_type.h"
 #include "protocol/scene_obj_type.h"
 
 // A combat animation to be played by a figure: an attack or a hit reaction.
@@ -28,8 +28,8 @@ struct BehaviorInfo {
   SceneObjType::Type behitType = SceneObjType::none;
   std::string behitName;
   std::vector<Hit> hits;
-  int currentHp = 0;  // after the last hit
-  int hitBack = 0;    // a RoleJumpBehavior::Kind: how the figure is thrown to hitBackPos; 0 = not thrown
+  int currentHp = 0;                        // after the last hit
+  JumpType::Type hitBack = JumpType::none;  // how the figure is thrown to hitBackPos
   Point hitBackPos;
 
   // Own: the local player or a companion of the local player.

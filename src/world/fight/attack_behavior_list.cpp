@@ -14,13 +14,13 @@ void AttackBehaviorList::doBehavior(const BehaviorInfo& record) {
   if (record.type == BehaviorType::behit) behit_.init(record);
 }
 
-void AttackBehaviorList::doJump(Point landing, int kind) {
+void AttackBehaviorList::doJump(Point landing, JumpType::Type type) {
   role_->walkStop();
-  jump_.init(landing, kind);
+  jump_.init(landing, type);
 }
 
-void otherDoJump(SceneAttackableInfo& role, Point landing, int kind) {
-  if (role.behaviors && !role.stateInfo.isJumping) return role.behaviors->doJump(landing, kind);
+void otherDoJump(SceneAttackableInfo& role, Point landing, JumpType::Type type) {
+  if (role.behaviors && !role.stateInfo.isJumping) return role.behaviors->doJump(landing, type);
   if (role.behaviors) role.behaviors->stopJump();
   role.walkStop();
   role.setScenePos(landing);

@@ -2,6 +2,7 @@
 // Plays the fight animations of one figure. `role` is the fighter's data object:
 //
 //   if (role->behaviors) role->behaviors->doBehavior(record);
+#include "protocol/behavior_type.h"
 #include "world/fight/role_attack_behavior.h"
 #include "world/fight/role_behit_behavior.h"
 #include "world/fight/role_jump_behavior.h"
@@ -13,9 +14,9 @@ class AttackBehaviorList {
   AttackBehaviorList(const AttackBehaviorList&) = delete;
   ~AttackBehaviorList();
 
-  void doBehavior(const BehaviorInfo& record);  // plays a cast or a hit, and ends an earlier animation of the same type
-  void doJump(Point landing, int kind);         // also ends the figure's walk
-  void stopJump() { jump_.doComplete(); }       // the figure lands immediately
+  void doBehavior(const BehaviorInfo& record);      // plays a cast or a hit, and ends an earlier animation of the same type
+  void doJump(Point landing, JumpType::Type type);  // also ends the figure's walk
+  void stopJump() { jump_.doComplete(); }           // the figure lands immediately
   void doRoleShake() { shake_.init(); }
   bool isHitPending() const { return behit_.isHitPending(); }
   Point getBehitPos() const { return figure_.getBehitPos(); }
@@ -31,4 +32,4 @@ class AttackBehaviorList {
 };
 
 // Makes a fighter jump. A fighter without a figure, or in the middle of another jump, is moved to `landing` immediately.
-void otherDoJump(SceneAttackableInfo& role, Point landing, int kind);
+void otherDoJump(SceneAttackableInfo& role, Point landing, JumpType::Type type);

@@ -60,7 +60,7 @@ void RoleBehitBehavior::showDueParts(bool includesLater) {
     globalManager.effectCreator->setEffect(skill.behitEffect, figure_.getBehitPos(), figure_.getBehitPos());
   bool concernsSelf = record_.attackIsSelf() || record_.behitIsSelf();
   if (isDue(skill.bloodDelay) && figure_.getFigureVisible() && concernsSelf) SceneBloodView::show(role_, record_.hits, sourceOf(record_));
-  if (isDue(skill.hitBackDelay) && record_.hitBack > 0) otherDoJump(role_, record_.hitBackPos, record_.hitBack);
+  if (isDue(skill.hitBackDelay) && record_.hitBack > JumpType::none) otherDoJump(role_, record_.hitBackPos, record_.hitBack);
   if (isDue(skill.shakeDelay) && skill.isShake && record_.behitIsSelf()) shakeScreen();
 }
 
@@ -92,7 +92,7 @@ void RoleBehitBehavior::slideAway() {
   if (!attacker) return;
   double angle = DirectType::getRadian(attacker->getPosition(), role_.getPosition());
   Point away{static_cast<float>(std::cos(angle)), static_cast<float>(std::sin(angle))};
-  otherDoJump(role_, role_.getPosition() + away * DEATH_SLIDE_DISTANCE, RoleJumpBehavior::push);
+  otherDoJump(role_, role_.getPosition() + away * DEATH_SLIDE_DISTANCE, JumpType::push);
 }
 
 // Tells who has used a skill of the quiz dungeon on whom. Such a skill holds its target in place or moves it.

@@ -8,33 +8,33 @@
 namespace {
 constexpr std::array<float, 16> HEIGHTS{90, 150, 190, 205, 213, 217, 219, 219, 219, 217, 213, 205, 190, 150, 90, 0};
 
-int durationInFrames(int kind) {
-  switch (kind) {
-    case RoleJumpBehavior::arc: return HEIGHTS.size();
-    case RoleJumpBehavior::dash:
-    case RoleJumpBehavior::shove: return 5;
-    case RoleJumpBehavior::push:
-    case RoleJumpBehavior::slide: return 10;
+int durationInFrames(JumpType::Type type) {
+  switch (type) {
+    case JumpType::arc: return HEIGHTS.size();
+    case JumpType::dash:
+    case JumpType::shove: return 5;
+    case JumpType::push:
+    case JumpType::slide: return 10;
+    default: return 20;
   }
-  return 20;
 }
 }  // namespace
 
-void RoleJumpBehavior::init(Point target, int kind) {
+void RoleJumpBehavior::init(Point target, JumpType::Type type) {
   Point start = role_.getPosition();
   target_ = target;
-  kind_ = kind;
+  type_ = type;
   frame_ = 0;
-  totalFrames_ = durationInFrames(kind);
+  totalFrames_ = durationInFrames(type);
   step_ = (target - start) * (1.0f / static_cast<float>(totalFrames_));
-  bool backwards = kind == push || kind == shove;
+  bool backwards = type == JumpType::push || type == JumpType::shove;
   role_.updateDir(backwards ? DirectType::getDir(target, start) : DirectType::getDir(start, target));
   role_.stateInfo.isJumping = true;
   ticks().addTick(&RoleJumpBehavior::tick, this);
 }
 
 void RoleJumpBehavior::tick() {
-  if (kind_ == arc) setHeight(HEIGHTS[frame_]);
+  if (type_ == JumpType::arc) setHeight(HEIGHTS[frame_]);
   ++frame_;
   if (frame_ >= totalFrames_) return doComplete();
   role_.setScenePos(role_.getPosition() + step_);

@@ -1,15 +1,14 @@
 #pragma once
+#include "protocol/behavior_type.h"
 #include "world/fight/fight_figure.h"
 #include "world/objects/scene_attackable_info.h"
 
 // Moves a figure through the air or pushes it along the ground.
 class RoleJumpBehavior : public Owner {
  public:
-  enum Kind { arc = 1, dash = 2, push = 4, slide = 5, shove = 6 };  // in push and shove, the figure moves backwards
-
   RoleJumpBehavior(FightFigure& figure, SceneAttackableInfo& role, Point& offset) : figure_(figure), role_(role), offset_(offset) {}
   ~RoleJumpBehavior() { role_.stateInfo.isJumping = false; }
-  void init(Point target, int kind);
+  void init(Point target, JumpType::Type type);
   void doComplete();  // ends the jump immediately, at its target
 
  private:
@@ -20,5 +19,6 @@ class RoleJumpBehavior : public Owner {
   SceneAttackableInfo& role_;
   Point& offset_;
   Point target_, step_;
-  int kind_ = 0, frame_ = 0, totalFrames_ = 0;
+  JumpType::Type type_{};
+  int frame_ = 0, totalFrames_ = 0;
 };

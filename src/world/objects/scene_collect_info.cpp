@@ -16,7 +16,7 @@ SceneCollectInfo::SceneCollectInfo(int64_t id, const CollectTemplateInfo& row) :
 // In the guild war, a guild may take the stone only if a guard monster is on its side and it does not have the stone already.
 const char* SceneCollectInfo::findStoneRefusal(const ScenePlayerInfo& player) const {
   if (template_.templateId != GuildWarRules::STONE_COLLECT_ID) return nullptr;
-  if (!CopyRules::has(globalData.currentCopyId, CopyRules::GuildGuards)) return nullptr;
+  if (!CopyRules::has(globalData.currentCopyId, CopyRules::GuildsOwnMonsters)) return nullptr;
   if (models::copyBZInfo->selfMonsterId == 0) return "scene.collectTips4";
   return models::copyBZInfo->stoneClubId == player.figureInfo->uniteId ? "scene.collectTips5" : nullptr;
 }

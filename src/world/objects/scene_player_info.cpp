@@ -24,9 +24,9 @@ Colour ScenePlayerInfo::getNameColor() const {
 bool ScenePlayerInfo::isEnemyOf(const ScenePlayerInfo& self) const {
   int copyId = globalData.currentCopyId;
   int64_t guildId = figureInfo->uniteId, ownGuildId = self.figureInfo->uniteId;
-  if (CopyRules::has(copyId, CopyRules::RedGuilds)) return ownGuildId != guildId;
+  if (CopyRules::has(copyId, CopyRules::OtherGuildsAreRed)) return ownGuildId != guildId;
   if (CopyRules::isWarState(copyId)) return self.warState != warState;
-  if (CopyRules::has(copyId, CopyRules::RedPlayers)) return self.getObjId() != getObjId();
+  if (CopyRules::has(copyId, CopyRules::OtherPlayersAreRed)) return self.getObjId() != getObjId();
   return figureInfo->pvpMode > 0 && (ownGuildId == 0 || ownGuildId != guildId);
 }
 

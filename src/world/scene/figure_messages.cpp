@@ -102,7 +102,7 @@ void registerFigureMessages() {
   registerForPlayer<PlayerRelive>(MessageType::PLAYER_RELIVE, playerRelive);
   registerForPlayer<RiderUpdown>(MessageType::RIDER_UPDOWN, riderUpdown);
   registerForPlayer<PlayerTempTitle>(MessageType::PLAYER_TEMP_TITLE,
-                                     [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.id); });
+                                     [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.titleId); });
   registerForPlayer<TeamQuit>(MessageType::TEAM_QUIT, [](auto& player, auto&) { player.figureInfo->teamId = 0; });
   server.on<PlayerPkmodeChange>(MessageType::PLAYER_PKMODE_CHANGE, playerPkmodeChange);
   server.on<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL, updatePlayerLevel);
@@ -115,7 +115,7 @@ void registerFigureMessages() {
     if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) setSide(*role, message.warState);
   });
   server.on<PlayerJump>(MessageType::PLAYER_JUMP, [](auto& jump) {
-    if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.movement);
+    if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.type);
   });
 
   // Messages about the local player:

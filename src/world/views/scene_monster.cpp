@@ -60,7 +60,7 @@ SceneMonster::SceneMonster(SceneMonsterInfo& info) : SceneAttackableRole(info) {
   }
   bool ownFigure = row.characterType() == FIGURE_OF_ITS_OWN;
   if (getCharacter() && info.getDir() == 0) getCharacter()->updateDir(ownFigure ? initialDirection(row.face) : DirectType::bottom);
-  if (CopyRules::has(globalData.currentCopyId, CopyRules::GuildGuards))
+  if (CopyRules::has(globalData.currentCopyId, CopyRules::GuildsOwnMonsters))
     info.setOwnerName(models::copyBZInfo->ownerOf(info.getTemplate().monsterId));
   bus().addEventListener(GlobalEventType::scene_monsterOwnerChange, &SceneMonster::ownerNameChangeHandler, this);
 }
@@ -102,7 +102,7 @@ bool SceneMonster::showBloodLabel() const {
 }
 
 bool SceneMonster::showName() const {
-  return CopyRules::has(globalData.currentCopyId, CopyRules::GuildGuards) ||
+  return CopyRules::has(globalData.currentCopyId, CopyRules::GuildsOwnMonsters) ||
          (models::gameSetting->showMonsterTitle && getObjInfo().getTemplate().showName());
 }
 

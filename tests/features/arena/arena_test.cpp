@@ -82,7 +82,7 @@ TEST_F(ArenaTest, TipsComeBackWhenAChallengeIsNotAnswered) {
 TEST_F(ArenaTest, AChangeOfTheMapEndsTheReplay) {
   selfOnMap() = make<SelfScenePlayerInfo>();
   challenge();
-  for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {.rank = 7}});
+  for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ARENA_FIGHT, ArenaFight{.kind = HONOUR, .rank = 7});
   EXPECT_TRUE(sceneInfo().playArenaMovie);
   EXPECT_EQ(sceneInfo().scenePlayerList.getNearlyPlayerList().size(), 2u);
   selfOnMap()->dispose();
@@ -105,7 +105,7 @@ TEST_F(ArenaTest, TheReplayShowsHowCloseTheFightWas) {
     challenge();
     selfInfo().combat = own;
     models::arenaInfo->rankData[0].playerInfo->combat = opponents;
-    server.send(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {winner == 0 ? ArenaFightRecord::won : ArenaFightRecord::lost, 7}});
+    server.send(MessageType::ARENA_FIGHT, ArenaFight{HONOUR, winner == 0 ? ArenaFight::won : ArenaFight::lost, 7});
     while (!has("rankDesLabel")) runSeconds(1);
     auto lifeLeft = [](int id) { return 100 * sceneInfo().scenePlayerList.getPlayer(id)->getCurrentHp() / WINNERS_LIFE; };
     EXPECT_EQ(lifeLeft(FIGHTERS[1 - winner]), 0);
@@ -121,7 +121,7 @@ TEST_F(ArenaTest, TheTutorialsChallengeShowsTheNewRank) {
   tap("fightBtn");
   EXPECT_EQ(server.takeRequest<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 8);
   EXPECT_FALSE(has("refreshBtn"));
-  server.send(MessageType::ARENA_FIGHT, ArenaFightRecord{HONOUR, {.rank = 8}});
+  server.send(MessageType::ARENA_FIGHT, ArenaFight{.kind = HONOUR, .rank = 8});
   EXPECT_EQ(server.takeRequestCount(MessageType::ARENA_INFO), 1);
   server.send(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 8});
   EXPECT_EQ(text("rankLabel"), "8");
@@ -208,7 +208,7 @@ TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
   tap("fightBtn");
   server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
   EXPECT_TRUE(has("canelBtn"));
-  for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{5});
+  for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::Code{5}});
   EXPECT_FALSE(has("canelBtn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::ZX_MATCH_QUIT), 1);
 
@@ -312,10 +312,11 @@ TEST_F(ArenaTest, TheChaosResultTellsTheScoreBeforeAndAfter) {
 }
 
 TEST_F(ArenaTest, ASingleContestRecordOnlyUpdatesAListedPlayer) {
+  using enum StarcraftItemInfo::State;
   server.send(MessageType::STARCRAFT_INFO,
-              StarcraftInfoRecord{9, {{1, 1, 1, 300, 1, "a"}, {2, 0, 1, 200, 1, "b"}, {3, 5, 1, 200, 1, "c"}}});
-  server.send(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{2, 2, 1, 300, 1, "b"}}});
-  server.send(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{4, 2, 1, 900, 1, "d"}}});
+              StarcraftInfoRecord{9, {{1, 1, present, 300, 1, "a"}, {2, 0, present, 200, 1, "b"}, {3, 5, present, 200, 1, "c"}}});
+  server.send(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{2, 2, present, 300, 1, "b"}}});
+  server.send(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{4, 2, present, 900, 1, "d"}}});
   std::string order;
   for (auto& player : models::starcraftCopyInfo->infoList) order += player.nick;
   EXPECT_EQ(order, "bac");

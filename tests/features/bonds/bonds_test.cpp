@@ -2,6 +2,7 @@
 
 #include "core/events/rank.h"
 #include "core/events/scene.h"
+#include "core/events/social.h"
 #include "core/global_data.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
@@ -64,8 +65,8 @@ TEST_F(BondsTest, AnItemUpdateKeepsTheSelectedAccessory) {
 }
 
 TEST_F(BondsTest, TheFirstOfTwoProposalsStaysUntilItIsAnswered) {
-  server.send(MessageType::MARRY_REPLEY, MarryProposalRecord{{7, 9, "甲"}});
-  server.send(MessageType::MARRY_REPLEY, MarryProposalRecord{{8, 1, "乙"}});
+  server.send(MessageType::MARRY_REPLEY, MarryProposal{7, 9, "甲"});
+  server.send(MessageType::MARRY_REPLEY, MarryProposal{8, 1, "乙"});
   setBondLevel(0);  // the player has married somebody else in the meantime
   tap("closeBtn");
   auto answer = server.takeRequest<MarryAnswer>(MessageType::MARRY_REPLEY).value();
@@ -81,20 +82,20 @@ TEST_F(BondsTest, AcceptingAProposalDoesNotCloseALobbyWithFriends) {
     players.resize(seated);
     lobby.updatePlayerInfo(players);
     openPage(PanelTab::lirevan);
-    server.send(MessageType::MARRY_REPLEY, MarryProposalRecord{{7, 1, "甲"}});
+    server.send(MessageType::MARRY_REPLEY, MarryProposal{7, 1, "甲"});
     tap("acceptBtn");
     EXPECT_EQ(globalManager.uiPanelContainer->getTabCount() > 0, seated == 2);
   }
 }
 
 TEST_F(BondsTest, AnOathThatIsNotAnsweredIsRefused) {
-  server.send(MessageType::OATH_REPLAY, OathProposalRecord{{7, "甲", 1, 8, "乙", 3, 99, 3, "三友"}});
+  server.send(MessageType::OATH_REPLAY, OathProposal{7, "甲", 1, 8, "乙", 3, 99, 3, "三友"});
   runSeconds(14);
   EXPECT_FALSE(server.takeRequest<OathAnswer>(MessageType::OATH_REPLAY));
   runSeconds(3);
   auto answer = server.takeRequest<OathAnswer>(MessageType::OATH_REPLAY).value();
   EXPECT_FALSE(answer.accept);
-  EXPECT_EQ(answer.position, 3);
+  EXPECT_EQ(answer.seat, 3);
 }
 
 TEST_F(BondsTest, FruitsRipenWithTheContributionsOfTheThreeSeats) {
@@ -149,8 +150,8 @@ TEST_F(BondsTest, OnePresentOfAKindIsShownAtATimeAndNoneDuringAFightOrATutorial)
     return has("huiKuiBtn");
   };
   state.setServerState(RoleState::fighting);
-  for (int giver : {7, 8}) server.send(MessageType::RECEIVE_FLOWER, PresentRecord{{giver, PresentGoods::FLOWERS[0], "甲"}});
-  server.send(MessageType::SEND_YANHUA, PresentRecord{{9, PresentGoods::FIREWORKS[0], "乙"}});
+  for (int giver : {7, 8}) server.send(MessageType::RECEIVE_FLOWER, ReceivedPresent{giver, PresentGoods::FLOWERS[0], "甲"});
+  server.send(MessageType::SEND_YANHUA, ReceivedPresent{9, PresentGoods::FIREWORKS[0], "乙"});
   EXPECT_FALSE(isPresentOpen());
   state.setServerState(RoleState::common);
   models::tutorialInfo->isClickGuideShown = true;
@@ -165,7 +166,7 @@ TEST_F(BondsTest, OnePresentOfAKindIsShownAtATimeAndNoneDuringAFightOrATutorial)
 
 TEST_F(BondsTest, ANewPresentIgnoresATapThatWasMeantForSomethingElse) {
   finger.tap(Point{5, 5});
-  server.send(MessageType::RECEIVE_FLOWER, PresentRecord{{7, PresentGoods::FLOWERS[0], "甲"}});
+  server.send(MessageType::RECEIVE_FLOWER, ReceivedPresent{7, PresentGoods::FLOWERS[0], "甲"});
   finger.hasTapGuard = true;
   finger.tap(widget("closeBtn"));
   EXPECT_TRUE(has("closeBtn"));
@@ -173,10 +174,10 @@ TEST_F(BondsTest, ANewPresentIgnoresATapThatWasMeantForSomethingElse) {
 
 TEST_F(BondsTest, FireworksReplaceTheShowerOfFlowersAndEnd) {
   auto shows = [](const char* name) { return layers().tipContainer->find(name) != nullptr; };
-  bus().dispatch(GlobalEventType::scene_flyflower, 2);
+  bus().dispatch(GlobalEventType::scene_flyflower, SkyShow::oathFlowers);
   EXPECT_TRUE(shows("flowerShow"));
-  bus().dispatch(GlobalEventType::scene_flyflower, 99);
-  bus().dispatch(GlobalEventType::scene_flyflower, 97);  // show 99 goes on, because 97 is smaller
+  bus().dispatch(GlobalEventType::scene_flyflower, SkyShow::greatFirework);
+  bus().dispatch(GlobalEventType::scene_flyflower, SkyShow::smallFirework);  // the great firework goes on
   EXPECT_FALSE(shows("flowerShow"));
   app().runFrames(350);
   EXPECT_TRUE(shows("fireworkBurst"));

@@ -62,7 +62,7 @@ TEST_F(DailyTest, AnAchievementShowsItsFirstUnclaimedStep) {
                      {KILLS, {0, {{KILLS, atLeast, 5000, {1, 2, 3}}}}, 3, finished},
                      {KILLS, {0, {{KILLS, atMost, 5, {}}}}, 1, claimable},
                      {KILLS, {0, {{KILLS, atMost, 101, {}}}}, 1, open},
-                     {KILLS, {0, {{KILLS, 3, 100, {}}}}, 1, unknown},
+                     {KILLS, {0, {{KILLS, AchievementRecord::Mode{3}, 100, {}}}}, 1, unknown},
                      {LADDER, {10, {}}, 1, claimable},
                      {LADDER, {39, {{LADDER, atLeast, 999, {1}}}}, 2, open}}) {
     models::activityInfo->clearAllData();

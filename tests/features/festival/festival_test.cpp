@@ -80,7 +80,7 @@ TEST_F(FestivalTest, TheFlashSaleSellsOnlyDuringItsPeriods) {
 
   waitSeconds(2);
   tap("card2/buyBtn");
-  EXPECT_EQ(server.takeRequest<FestivalChoice>(MessageType::DOUBLE_ELEVEN_ONE_BUY).value().number, 1);
+  EXPECT_EQ(server.takeRequest<FlashSaleRequest>(MessageType::DOUBLE_ELEVEN_ONE_BUY).value().timeSlot, 1);
   server.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, FlashSaleInfo{{{1, {{8, "[0xff0000]甲", 3}, {9, "乙", 1}}}}});
   tap("card2/buyBtn");
   EXPECT_EQ(takeTip(), texts("DoubleElevenViewOneItem.text5"));
@@ -145,7 +145,7 @@ TEST_F(FestivalTest, ARefusedCardIsTurnedFaceDownAgain) {
   tap("back1");
   EXPECT_EQ(server.takeRequestCount(MessageType::DOUBLE_ELEVEN_OPENCARD), 0) << "the first tap only starts the game";
   tap("back1");
-  EXPECT_EQ(server.takeRequest<FestivalChoice>(MessageType::DOUBLE_ELEVEN_OPENCARD).value().number, 1);
+  EXPECT_EQ(server.takeRequest<CardFlipRequest>(MessageType::DOUBLE_ELEVEN_OPENCARD).value().position, 1);
   EXPECT_FALSE(isFaceDown(1));
 
   waitSeconds(3);
@@ -183,7 +183,7 @@ TEST_F(FestivalTest, AtMidnightTheOfferEndsAndRewardsCanBeClaimedAgain) {
   waitSeconds(2);
   EXPECT_FALSE(widget("tier2/payBtn").touchable());
   tap("tier1/claimBtn");
-  EXPECT_EQ(server.takeRequest<FestivalChoice>(MessageType::DOUBLE12_RECHARGE_GET).value().number, 1);
+  EXPECT_EQ(server.takeRequest<RechargeTierRequest>(MessageType::DOUBLE12_RECHARGE_GET).value().tierId, 1);
   models::systemDateInfo->syncSystemDate(MIDNIGHT + 3 * DAY);  // days later, with the window still open
   server.send(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
   EXPECT_FALSE(widget("tier1/claimBtn").touchable());

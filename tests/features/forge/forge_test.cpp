@@ -59,11 +59,11 @@ TEST_F(ForgeTest, RepeatedAttemptsUseTheNextStackOfStonesAndStopAtTheNextLevel) 
   open(strength);
   EXPECT_EQ(text("nextScore"), "445");  // 130 + 4 * 12 attack, each worth 2.5
   tap("autoStrengthBtn");
-  EXPECT_EQ(takeNextTry().value().stonePlace, BAG);
+  EXPECT_EQ(takeNextTry().value().stonePosition, BAG);
   removeGoods(BAG);
   reportFailure(3, 1);
   EXPECT_EQ(text("txtPb"), "1/4");
-  EXPECT_EQ(takeNextTry().value().stonePlace, BAG + 4);
+  EXPECT_EQ(takeNextTry().value().stonePosition, BAG + 4);
   wearSword(4);
   server.send(MessageType::GOODS_STRENGTH, ForgeResult{true});
   EXPECT_FALSE(takeNextTry());
@@ -106,7 +106,7 @@ TEST_F(ForgeTest, MissingStonesAreBoughtOnlyWhenAskedAndAffordable) {
   EXPECT_EQ(text("stonesPrice"), "每次25钻石");
   selfInfo().moneyInfo.bindGold = 100;
   tap("autoStrengthBtn");
-  EXPECT_EQ(takeNextTry().value().stonePlace, GoodsStrengthRequest::BUY_STONES);
+  EXPECT_EQ(takeNextTry().value().stonePosition, GoodsStrengthRequest::BUY_STONES);
   reportFailure(9, 1);
   EXPECT_EQ(text("stonesPrice"), "每次25绑钻或钻石");
   wearSword(10);

@@ -18,6 +18,7 @@
 #include "tests/support/items.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 
 struct GuildTest : BelongingsTest {
   static constexpr int64_t SELF = 7;
@@ -27,14 +28,14 @@ struct GuildTest : BelongingsTest {
     selfInfo().userId = SELF;
     models::systemDateInfo->syncSystemDate(NOW);
   }
-  void openAs(int job, LeaguePanel::Page page) {
+  void openAs(LeagueJob::Job job, GuildPage::Page page) {
     server.send(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 1, .wealth = 3999, .descript = "旧公告"});
     setJob(job);
     selfInfo().uniteId = 1;
     openPage(PanelTab::league, page);
     app().runFrames(10);
   }
-  void setJob(int job) { server.send(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{job, 100, 500}); }
+  void setJob(LeagueJob::Job job) { server.send(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{job, 100, 500}); }
   void listMembers(std::vector<LeagueMember> members) {
     server.send(MessageType::LEAGUE_MEMBER_LIST, LeagueMemberList{std::move(members)});
     app().runFrames(10);
@@ -75,7 +76,7 @@ TEST_F(GuildTest, FoundingAGuildIsCheckedBeforeTheRequest) {
 }
 
 TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
-  openAs(LeagueJob::leader, LeaguePanel::info);
+  openAs(LeagueJob::leader, GuildPage::info);
   auto& box = static_cast<EditBox&>(widget("input"));
   box.focus();
   box.text("新公告");
@@ -98,7 +99,7 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
 }
 
 TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
-  openAs(LeagueJob::leader, LeaguePanel::info);
+  openAs(LeagueJob::leader, GuildPage::info);
   auto& box = static_cast<EditBox&>(widget("input"));
   box.focus();
   tap("upgradeBtn");
@@ -112,7 +113,7 @@ TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
 }
 
 TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsData) {
-  openAs(LeagueJob::viceLeader, LeaguePanel::wareHouse);
+  openAs(LeagueJob::viceLeader, GuildPage::wareHouse);
   tap("settingsBtn");
   server.send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{SELF, LeagueJob::member});
   EXPECT_FALSE(globalManager.uiClickContainer->find<Widget>("okBtn"));
@@ -132,7 +133,7 @@ TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsDa
 }
 
 TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
-  openAs(LeagueJob::viceLeader, LeaguePanel::members);
+  openAs(LeagueJob::viceLeader, GuildPage::members);
   listMembers({{.userId = 1, .name = "帮主", .lastDate = NOW - 2 * DAY - 1, .job = LeagueJob::leader},
                {.userId = 2, .name = "[-]", .fight = 100, .state = true},
                {.userId = 3, .name = "多", .gongxian = 5, .fight = 100, .state = true},
@@ -153,7 +154,7 @@ TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
 }
 
 TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
-  openAs(LeagueJob::member, LeaguePanel::members);
+  openAs(LeagueJob::member, GuildPage::members);
   std::vector<LeagueMember> members;
   for (int id = 1; id <= 12; ++id) members.push_back({.userId = id, .name = "众", .lastDate = NOW - 2 * DAY});
   listMembers(members);
@@ -169,7 +170,7 @@ TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
 }
 
 TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
-  openAs(LeagueJob::leader, LeaguePanel::requests);
+  openAs(LeagueJob::leader, GuildPage::requests);
   server.send(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}, {3, "丙", 50, 1}}});
   app().runFrames(21);
   tap("agreeAllBtn");
@@ -180,7 +181,7 @@ TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
 }
 
 TEST_F(GuildTest, AllApplicantsAreRefusedWithOneTap) {
-  openAs(LeagueJob::leader, LeaguePanel::requests);
+  openAs(LeagueJob::leader, GuildPage::requests);
   app().runFrames(1);
   EXPECT_FALSE(widget("agreeAllBtn").touchable()) << "nobody has applied";
   server.send(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}}});
@@ -192,7 +193,7 @@ TEST_F(GuildTest, AllApplicantsAreRefusedWithOneTap) {
 TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
   selfInfo().level = 55;
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-  auto waitAs = [](int job) {
+  auto waitAs = [](LeagueJob::Job job) {
     selfInfo().updateUniteId(1, job);
     app().runFrames(11 * PlayerInfoTester::LONG_TICK_FRAMES);
   };
@@ -207,7 +208,7 @@ TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
 }
 
 TEST_F(GuildTest, EachSkillLevelRaisesTheNextAttributeUntilTheTopLevel) {
-  openAs(LeagueJob::member, LeaguePanel::skill);
+  openAs(LeagueJob::member, GuildPage::skill);
   server.send(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{9});
   EXPECT_EQ(text("valueLabel1"), "80");
   EXPECT_EQ(text("valueLabel2"), "4");
@@ -220,7 +221,7 @@ TEST_F(GuildTest, EachSkillLevelRaisesTheNextAttributeUntilTheTopLevel) {
 }
 
 TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
-  openAs(LeagueJob::leader, LeaguePanel::wareHouse);
+  openAs(LeagueJob::leader, GuildPage::wareHouse);
   LeagueItemRequestList list{{{STRENGTH_STONE, 1, 0, 500}},
                              {{1, STRENGTH_STONE, "甲"}, {2, STRENGTH_STONE, "乙"}, {SELF, STRENGTH_STONE, "我"}}};
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
@@ -238,7 +239,7 @@ TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
 }
 
 TEST_F(GuildTest, ANewStockKeepsTheApplicants) {
-  openAs(LeagueJob::leader, LeaguePanel::wareHouse);
+  openAs(LeagueJob::leader, GuildPage::wareHouse);
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STRENGTH_STONE, 1, 0, 500}}, {{1, STRENGTH_STONE, "甲"}}});
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STRENGTH_STONE, 4, 0, 500}}, {}});
   EXPECT_EQ(inRow(0, "stockLabel").text(), "4");
@@ -246,7 +247,7 @@ TEST_F(GuildTest, ANewStockKeepsTheApplicants) {
 }
 
 TEST_F(GuildTest, TheReminderCountsOnlyBossesThatCanBeFought) {
-  openAs(LeagueJob::leader, LeaguePanel::bosses);
+  openAs(LeagueJob::leader, GuildPage::bosses);
   EXPECT_EQ(logoutReminder().text(), texts("SignOutTipsView.text10", ""));
   server.send(MessageType::CLUBCOPY_BOSS_HP, ClubcopyBossHp{{{CopyId::LEAGUEBOSS1, 16120, INT64_MAX}}});
   EXPECT_EQ(inRow(0, "percentLabel").text(), "100%");

@@ -27,7 +27,7 @@ TEST_F(OutfitsTest, ACostumeShowsThePriceAndTheGainOfItsNextStar) {
   EXPECT_FALSE(widget("upBtn").enabled());
   EXPECT_FALSE(widget("priceRow").enabled());
   tap("getBtn1");
-  EXPECT_EQ(server.takeRequest<LookStateRequest>(MessageType::FASHION_STATE).value().state, 2);
+  EXPECT_EQ(server.takeRequest<FashionStateRequest>(MessageType::FASHION_STATE).value().state, FashionStateRequest::takeOff);
 }
 
 TEST_F(OutfitsTest, AFootprintCanBeTakenOffButNotThatOfAnotherPlayer) {
@@ -35,7 +35,7 @@ TEST_F(OutfitsTest, AFootprintCanBeTakenOffButNotThatOfAnotherPlayer) {
   Ref<FootPrintInfo> prints(models::footPrintInfo.get());
   modules().open(GlobalEventType::scene_showFootPrintPanel, prints, selfInfo().userId);
   tap("downBtn");
-  EXPECT_EQ(server.takeRequest<LookStateRequest>(MessageType::FOOTPRINT_EQUIP).value().state, 0);
+  EXPECT_FALSE(server.takeRequest<FootprintEquipRequest>(MessageType::FOOTPRINT_EQUIP).value().isShown);
   modules().open(GlobalEventType::scene_showFootPrintPanel, prints, 77);
   for (auto name : {"getBtn", "getBtn1", "upBtn", "downBtn", "priceRow"}) EXPECT_FALSE(widget(name).enabled()) << name;
 }

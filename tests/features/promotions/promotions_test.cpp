@@ -164,7 +164,7 @@ TEST_F(PromotionsTest, AStageGoalIsClaimedOnceAndOnlyWhenReached) {
   };
   sendStage();
   for (auto button : {"claimBtn2", "claimBtn1", "claimBtn1"}) tap(button);
-  EXPECT_EQ(server.takeRequest<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD).value_or(OpenAwardRequest{}).id, 2);
+  EXPECT_EQ(server.takeRequest<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD).value_or(OpenAwardRequest{}).awardId, 2);
   EXPECT_EQ(server.takeRequestCount(MessageType::ACTIVE_OS_AWARD), 0);
   EXPECT_FALSE(widget("takenMark1").enabled());
   sendStage();

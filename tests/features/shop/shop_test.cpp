@@ -11,7 +11,7 @@
 #include "tests/support/tip_capture.h"
 
 struct ShopTest : ScreenTest {
-  enum { HONOUR_TAB = 3, MYSTICAL = 9, VIP_MALL = 10 };
+  enum { MYSTICAL = 9, VIP_MALL = 10 };
   enum { UNSOLD = PAGODA_PIECE };
   enum { STONES = 10541, FROM_LEVEL_40 = 10544, UNKNOWN = 1, CHEAP_BUNDLE = 10561, DEAR_BUNDLE = 10562 };
   FakeServer server;
@@ -42,10 +42,10 @@ TEST_F(ShopTest, EachShopReplacesTheOneBefore) {
 
 TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
   TipCapture tips;
-  modules().open(ModuleType::shop, HONOUR_TAB);
-  EXPECT_EQ(server.takeRequest<ShopDiscountRequest>(MessageType::SHOP_DISCOUNT)->type, HONOUR_TAB);
+  modules().open(ModuleType::shop, LimitedShop::honour);
+  EXPECT_EQ(server.takeRequest<ShopDiscountRequest>(MessageType::SHOP_DISCOUNT)->type, LimitedShop::honour);
   EXPECT_EQ(rows(), 0);
-  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{FROM_LEVEL_40, 5}, {UNKNOWN, 5}, {STONES, 12}}});
+  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{LimitedShop::honour, {{FROM_LEVEL_40, 5}, {UNKNOWN, 5}, {STONES, 12}}});
   EXPECT_EQ(rows(), 1);
 
   tap("listView/buyBtn");
@@ -59,10 +59,10 @@ TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
   EXPECT_EQ(text("limitCountLabel"), "今日还可购买：4");
 
   tap("listView/buyBtn");
-  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{FROM_LEVEL_40, 12}}});  // a new list, as at midnight
+  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{LimitedShop::honour, {{FROM_LEVEL_40, 12}}});  // a new list, as at midnight
   confirmAmount();
   EXPECT_EQ(server.takeRequestCount(MessageType::SHOP_DISCOUNT_BUY), 0);
-  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{HONOUR_TAB, {{STONES, 12}}});
+  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{LimitedShop::honour, {{STONES, 12}}});
   confirmAmount();
   EXPECT_EQ(server.takeRequestCount(MessageType::SHOP_DISCOUNT_BUY), 1);
 }
@@ -80,9 +80,9 @@ TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
   tap("buyBtn");
   setMoney({.gold = 75});
   tap("buyBtn");
-  EXPECT_EQ(server.takeRequest<OfferChoice>(MessageType::SHENMI_SHOP_BUY)->id, 2);
+  EXPECT_EQ(server.takeRequest<ShenmiShopBuy>(MessageType::SHENMI_SHOP_BUY)->slot, 2);
   EXPECT_EQ(server.takeRequestCount(MessageType::SHENMI_SHOP_BUY), 0);
-  for (int slot : {9, 2}) server.send(MessageType::SHENMI_SHOP_BUY, OfferChoice{slot});
+  for (int slot : {9, 2}) server.send(MessageType::SHENMI_SHOP_BUY, ShenmiShopBuy{slot});
   tap("slot2/bg");
   EXPECT_FALSE(has("buyBtn"));
 }

@@ -41,7 +41,7 @@ TEST_F(SkillsTest, AnEmptyPlanIsFilledOnceAndTheSkillBarShowsTheChosenPlan) {
   EXPECT_TRUE(shownPlans.empty());
   tap("chooseBtn");
   auto request = server.takeRequest<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN).value();
-  EXPECT_EQ(std::pair(request.from, request.to), std::pair(1, 2));
+  EXPECT_EQ(std::pair(request.fromPlan, request.toPlan), std::pair(1, 2));
   EXPECT_EQ(shownPlans, std::vector{2});
 
   tap("skillBtn5");

@@ -166,7 +166,7 @@ TEST_F(TutorialTest, AnInterruptedTutorialStepBeginsAgainAtTheNextLogin) {
   };
 
   models::tutorialInfo->rememberSubmission(TASK);
-  models::taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = true, .kind = 2}}});
+  models::taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = true, .kind = TaskUpdate::Task::justHandedIn}}});
   EXPECT_TRUE(has("dialogLabel"));
   reconnect();
   reachMap();

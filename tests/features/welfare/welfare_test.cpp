@@ -18,6 +18,7 @@
 #include "tests/support/tip_capture.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
+#include "ui/window_pages.h"
 
 struct WelfareTest : ScreenTest {
   FakeServer server;
@@ -45,7 +46,7 @@ TEST_F(WelfareTest, AMissingSignInRewardCanBeFetchedLater) {
     MonthAwardInfo state;
     int signs, fetches;
   };
-  openPage(WelfarePanel::sign);
+  openPage(WelfarePage::sign);
   for (auto& [state, signs, fetches] : {Case{{{14}, {1}}, 1, 2}, Case{{{14, 15}, {1}}, 0, 2}, Case{{{14, 15}, {1, 2}}, 0, 0},
                                         Case{{{13, 14}, {1}}, 1, 2}}) {  // yesterday's reward was not fetched
     server.send(MessageType::MONTH_AWARD_INFO, state);
@@ -65,7 +66,7 @@ TEST_F(WelfareTest, ScrollsToTheNextReward) {
           return list.windowRect().contains(light->windowRect().centre());
     return false;
   };
-  openPage(WelfarePanel::sign);
+  openPage(WelfarePage::sign);
   MonthAwardInfo state;
   for (int day = 1; day <= 22; ++day) state.claimedNumbers.push_back(day);
   for (auto& info : {state, MonthAwardInfo{}}) {  // late in a month, and in the next one
@@ -88,11 +89,11 @@ TEST_F(WelfareTest, AGiftIsMarkedAsClaimedWhenTheServerConfirmsIt) {
 }
 
 TEST_F(WelfareTest, ExperienceIsSoldOnlyAtAKnownPrice) {
-  openPage(WelfarePanel::experience);
+  openPage(WelfarePage::experience);
   EXPECT_FALSE(widget("exchangeBtn").touchable());
   server.send(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
   EXPECT_TRUE(widget("exchangeBtn").touchable());
-  server.send(MessageType::DOUBLEWELFARE, DoubleWelfare{{{ActivityInfo::expPurchase, true}}});
+  server.send(MessageType::DOUBLEWELFARE, DoubleWelfare{{{DoubleWelfare::expPurchase, true}}});
   EXPECT_FALSE(widget("exchangeBtn").touchable());
   EXPECT_EQ(server.takeRequestCount(MessageType::WELFARE_EXP_INFO), 2);
   selfInfo().level = 10000;
@@ -111,7 +112,7 @@ TEST_F(WelfareTest, LostExperienceIsOfferedUntilItIsFetched) {
 
 TEST_F(WelfareTest, AnUnknownGiftCodeIsRefusedWithAText) {
   TipCapture tips;
-  server.send(MessageType::ACTIVE_CODE, ActiveCode{3});
+  server.send(MessageType::ACTIVE_CODE, ActiveCode{ActiveCode::Result{3}});
   EXPECT_EQ(tips.take(), texts("ActiveCodeMessageHandler.text2"));
 }
 

@@ -37,7 +37,7 @@ struct WheelsTest : ScreenTest {
     globalData.openTime = NOW - 100;
     using namespace NoAlertUtils;
     for (auto question : {ZHUANPAN_UPDATE, WASH_GOLD, ONLINE_DRAW, YUANBAO_ZHUANPAN}) setNotShow(question, {PayType::GOLD, 1000});
-    server.send(MessageType::WASH_TIMES, WashNumber{9});
+    server.send(MessageType::WASH_TIMES, WashTimes{9});
     server.send(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{.rechargeGold = 500});
     server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{1, 4000});
   }

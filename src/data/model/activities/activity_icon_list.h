@@ -5,14 +5,13 @@
 
 #include "core/event.h"
 #include "data/model/model.h"
+#include "protocol/daily.h"
 
 struct ActivityIconInfo : RefCounted {
-  enum TimeType { announced = 0, running = 1 };
-
   int id;
   std::string res;  // path of the icon
   int minLevel;
-  int timeType = announced;
+  WarTime::TimeType timeType = WarTime::announced;
   int64_t timeBegin = 0, timeEnd = 0;  // in seconds since 1970; an announcement ends when the event begins
 
   ActivityIconInfo(int number, std::string picture, int level) : id(number), res(std::move(picture)), minLevel(level) {}

@@ -22,9 +22,9 @@ void ActivityInfo::achievementInfo(const AchievementInfo& message) {
 }
 
 void ActivityInfo::showDoubleWelfare(const DoubleWelfare& message) {
-  for (auto [kind, on] : message.kinds) {
-    if (on) doubleWelfare_.insert(kind);
-    else doubleWelfare_.erase(kind);
+  for (auto [reward, isDoubled] : message.changes) {
+    if (isDoubled) doubleWelfare_.insert(reward);
+    else doubleWelfare_.erase(reward);
   }
   dispatch(GlobalEventType::doubleWelfareShow);
 }

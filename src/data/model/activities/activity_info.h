@@ -11,7 +11,6 @@
 class ActivityInfo : public EventDispatcher {
  public:
   static constexpr std::array AWARD_POINTS{20, 40, 60, 80, 100};  // points required for each chest
-  enum Doubled { butterflyExp = 21, treasureDigExp = 22, prestige = 23, honour = 24, fortune = 28, vipBoss = 29, expPurchase = 31 };
 
   int activity = 0;             // points earned today
   std::map<int, int> infoList;  // activity id to remaining times today; an activity that is missing has not been started
@@ -20,7 +19,7 @@ class ActivityInfo : public EventDispatcher {
   std::map<int, AchievementRecord> achievementInfoList;  // by type
 
   bool canTakeAward(int points) const { return points <= activity && !awardList.contains(points); }
-  bool isDoubled(int kind) const { return doubleWelfare_.contains(kind); }
+  bool isDoubled(DoubleWelfare::Reward reward) const { return doubleWelfare_.contains(reward); }
 
   void initInfo(const BriskInfo& message);
   void initAward(const BriskAwardInfo& message);
@@ -29,7 +28,7 @@ class ActivityInfo : public EventDispatcher {
   void clearAllData();  // keeps doubleWelfare_
 
  private:
-  std::set<int> doubleWelfare_;
+  std::set<DoubleWelfare::Reward> doubleWelfare_;
 };
 
 namespace models {

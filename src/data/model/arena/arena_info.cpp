@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "core/events/arena.h"
 #include "core/texts.h"
 #include "data/static/arena/arena_template.h"
 #include "data/static/goods/category_type.h"

@@ -114,7 +114,8 @@ int CopyInfo::getCopyLeftCount(int copyId) const {
     logOnce(formatText("copy %s", copyId), formatText("找不到副本:%s", copyId));
     return 0;
   }
-  auto* vip = CopyRules::has(copyId, CopyRules::VipEntries) ? allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel) : nullptr;
+  auto* vip =
+      CopyRules::has(copyId, CopyRules::ExtraVipEntries) ? allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel) : nullptr;
   int vipAttempts = vip ? vip->materialCount : 0;
   return copy->dayTimes + vipAttempts - getCopyCount(copyId);
 }

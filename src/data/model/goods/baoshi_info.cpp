@@ -28,11 +28,11 @@ const BaoshiTemplateInfo* BaoshiInfo::getBaoshiTemplate(int equipmentSlot, int s
   return allTemplates::baoshiTemplateList->getGem(equipmentSlot, getBaoshiInfoByPlace(equipmentSlot).getBaoshiByIndex(slot).level);
 }
 
-int64_t BaoshiInfo::storeGems(const GemPlaceRecord& record) {
+int64_t BaoshiInfo::storeGems(const SlotGems& record) {
   if (record.equipmentSlot < 0 || record.equipmentSlot >= EQUIPMENT_SLOT_COUNT) return 0;
   int64_t gain = 0;
   auto& gems = list_[record.equipmentSlot];
-  for (auto& gem : record.slots) {
+  for (auto& gem : record.gems) {
     auto* slot = findNumber(gems.slots, gem.number);
     if (!slot) continue;
     gain += int64_t{gem.exp} - slot->exp;
@@ -45,14 +45,14 @@ int64_t BaoshiInfo::storeGems(const GemPlaceRecord& record) {
   return gain;
 }
 
-void BaoshiInfo::upgrade(const GemPlaceRecord& record) {
+void BaoshiInfo::upgrade(const SlotGems& record) {
   int64_t gain = storeGems(record);
   if (gain > 0) dispatch(playerInfo_baoshiExpUpdate, static_cast<int>(gain));
   update();
 }
 
 void BaoshiInfo::updateAll(const BaoshiList& list) {
-  for (auto& record : list.places) storeGems(record);
+  for (auto& record : list.equipment) storeGems(record);
   update();
 }
 

@@ -9,7 +9,7 @@
 
 struct BaoshiList;
 struct BaoshiTemplateInfo;
-struct GemPlaceRecord;
+struct SlotGems;
 
 struct BaoshiItemInfo {
   int level = 0, exp = 0;  // level 0 = no gem
@@ -30,7 +30,7 @@ class BaoshiInfo : public EventDispatcher {
 
   int64_t fight = 0;  // combat power of all gems, including the set bonus
 
-  void upgrade(const GemPlaceRecord& record);
+  void upgrade(const SlotGems& record);
   void updateAll(const BaoshiList& list);
   void setLevels(int equipmentSlot, const std::vector<int>& levels);  // stores another player's gem levels, one for each slot
   void clearAllData();
@@ -42,7 +42,7 @@ class BaoshiInfo : public EventDispatcher {
   int getAdditionLevel() const;           // -1 = none
 
  private:
-  int64_t storeGems(const GemPlaceRecord& record);  // returns the experience that the gems of this equipment slot have gained
+  int64_t storeGems(const SlotGems& record);  // returns the experience that the gems of this equipment slot have gained
   void update();
   std::array<BaoshiPlaceInfo, EQUIPMENT_SLOT_COUNT> list_;
 };

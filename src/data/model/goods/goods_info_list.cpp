@@ -35,7 +35,7 @@ void GoodsInfoList::updateGoods(const ItemPlaceUpdate& update) {
   std::vector<int> wornPositions, bagPositions, boxPositions;
   std::vector<Ref<GoodsInfo>> gained;
   if (isSorting() && isSorted(update)) sortTimeoutMs_ = 0;
-  for (auto& slot : update.places) {
+  for (auto& slot : update.slots) {
     int position = slot.exists ? slot.goods.position : slot.position;
     if (slot.exists) put(slot.goods);
     else remove(position);
@@ -83,13 +83,13 @@ bool GoodsInfoList::isSorting() const { return ticks().currentTime() < sortTimeo
 // loot or a used potion that arrive in the meantime do none of this.
 bool GoodsInfoList::isSorted(const ItemPlaceUpdate& update) const {
   bool hasMove = false, hasGrowth = false, hasRemoval = false;
-  for (auto& slot : update.places) {
+  for (auto& slot : update.slots) {
     auto known = slot.exists ? getItemByGoodsId(slot.goods.goodsId) : nullptr;
     if (known && known->position != slot.goods.position) hasMove = true;
     if (known && known->count < slot.goods.count) hasGrowth = true;
     if (!slot.exists && goodsList_.contains(slot.position)) hasRemoval = true;
   }
-  return hasMove || (hasGrowth && hasRemoval) || std::ssize(update.places) >= currentCapacity_;
+  return hasMove || (hasGrowth && hasRemoval) || std::ssize(update.slots) >= currentCapacity_;
 }
 
 Ref<GoodsInfo> GoodsInfoList::getGoodsByPlace(int position) const { return valueAt(goodsList_, position); }

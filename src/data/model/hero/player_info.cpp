@@ -47,7 +47,7 @@ void FigurePlayerInfo::updateDrevoId(int shen, int mo) {
   dispatch(playerInfo_drevoFlag);
 }
 
-void FigurePlayerInfo::updateUniteId(int64_t id, int job) {
+void FigurePlayerInfo::updateUniteId(int64_t id, LeagueJob::Job job) {
   uniteId = id;
   uniteJob = job;
   dispatch(league_idOrJobUpdate);
@@ -55,13 +55,13 @@ void FigurePlayerInfo::updateUniteId(int64_t id, int job) {
 
 std::string FigurePlayerInfo::getClubJobName() const {
   switch (uniteJob) {
-    case 1: return texts("FigurePlayerInfo.text1");
-    case 2: return texts("FigurePlayerInfo.text2");
+    case LeagueJob::leader: return texts("FigurePlayerInfo.text1");
+    case LeagueJob::viceLeader: return texts("FigurePlayerInfo.text2");
     default: return texts("FigurePlayerInfo.text3");
   }
 }
 
-void FigurePlayerInfo::setPKmode(int mode, bool showTip) {
+void FigurePlayerInfo::setPKmode(PKmodeType::Mode mode, bool showTip) {
   if (pvpMode == mode) return;
   pvpMode = mode;
   if (showTip) PKmodeType::showChangeTip(mode);

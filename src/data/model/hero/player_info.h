@@ -30,8 +30,8 @@ class FigurePlayerInfo : public BasePlayerInfo {
   int64_t uniteId = 0;  // id of the guild
   std::string uniteName;
   int uniteLevel = 0;
-  int uniteJob = 0;  // a LeagueJob
-  int pvpMode = 0;
+  LeagueJob::Job uniteJob = LeagueJob::member;
+  PKmodeType::Mode pvpMode = PKmodeType::PEACE;
   int64_t pvpChangeDate = 0;  // server time in seconds at which the player last changed pvpMode
   int killValue = 0, combat = 0, teamId = 0;
   int shenId = 0, moId = 0;  // ids in DrevoTemplateInfo of the offices that the player holds on the lists "gods" and "demons"; 0 = none
@@ -50,9 +50,9 @@ class FigurePlayerInfo : public BasePlayerInfo {
   void resetCharacter();
   void setNick(const std::string& name);
   void updateDrevoId(int shen, int mo);
-  void updateUniteId(int64_t id, int job);
+  void updateUniteId(int64_t id, LeagueJob::Job job);
   std::string getClubJobName() const;
-  void setPKmode(int mode, bool showTip = false);
+  void setPKmode(PKmodeType::Mode mode, bool showTip = false);
   virtual void updateCombat(int value) { combat = value; }
   virtual void clearAllData() { titleInfo.clearAllData(); }
 

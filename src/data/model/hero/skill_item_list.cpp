@@ -79,10 +79,10 @@ void SkillItemList::apply(const SkillInit& message) {
 
 void SkillItemList::apply(const SkillPlanInit& message) {
   for (auto& plan : message.plans) {
-    for (auto& slot : plan.slots) setSkillPlan(plan.type, slot.number, slot.skillId);
-    if (!plan.chosen || !isAwakened() || plan.type < 1 || plan.type > PLANS) continue;
-    skillChoice = plan.type;
-    bus().dispatch(changeSkill, plan.type);
+    for (auto& slot : plan.slots) setSkillPlan(plan.number, slot.number, slot.skillId);
+    if (!plan.chosen || !isAwakened() || plan.number < 1 || plan.number > PLANS) continue;
+    skillChoice = plan.number;
+    bus().dispatch(changeSkill, plan.number);
   }
   auto career = allTemplates::skillTemplateList->getCareerSkill(baseCareer());
   for (size_t i = 1; i < skillPlans_[0].size() && i < career.size(); ++i) {

@@ -20,7 +20,7 @@ auto standingInList(const LeagueMember& member) {
   return std::tuple(member.state, member.job > 0, -member.job, member.fight, member.gongxian, member.userId);
 }
 
-const char* tipKeyOfJobChange(int before, int now) {
+const char* tipKeyOfJobChange(LeagueJob::Job before, LeagueJob::Job now) {
   if (now == LeagueJob::leader) return "LeagueInfo.text1";
   if (now == LeagueJob::viceLeader) return "LeagueInfo.text2";
   return before == LeagueJob::viceLeader ? "LeagueInfo.text3" : nullptr;
@@ -86,7 +86,7 @@ void LeagueInfo::updateXinfa(int steps) {
   dispatch(GlobalEventType::league_xinfaInfo);
 }
 
-void LeagueInfo::changeJob(int64_t userId, int job) {
+void LeagueInfo::changeJob(int64_t userId, LeagueJob::Job job) {
   if (isSelf(userId)) {
     myJob = job;
     dispatch(GlobalEventType::league_myInfo);
@@ -106,7 +106,7 @@ void LeagueInfo::kick(int64_t userId) {
 void LeagueInfo::quit() {
   reset();
   selfInfo().uniteName.clear();
-  selfInfo().updateUniteId(0, 0);
+  selfInfo().updateUniteId(0, LeagueJob::member);
   dispatch(GlobalEventType::league_quit);
 }
 
@@ -169,7 +169,7 @@ void LeagueMessageSender::dealWareHouseItem(const LeagueItemRequestDeal& deal) {
   auto& guild = *models::leagueInfo.get();
   auto* item = guild.wareHouseList.getInfo(deal.itemId);
   if (!item) return;
-  bool gives = deal.kind == LeagueItemRequestDeal::give;
+  bool gives = deal.decision == LeagueItemRequestDeal::give;
   if (gives && item->amount < deal.count) return notice().showTip(texts("LeagueMessageSender.text1"));
 
   std::string receiver;

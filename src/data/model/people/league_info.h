@@ -39,7 +39,7 @@ class LeagueInfo : public LeagueFacts, public EventDispatcher {
   void updateMembers(std::vector<LeagueMember> members);
   void updateRequests(std::vector<LeagueApplicant> applicants);
   void updateXinfa(int steps);
-  void changeJob(int64_t userId, int job);
+  void changeJob(int64_t userId, LeagueJob::Job job);
   void kick(int64_t userId);  // tells the local player that the member was removed, but keeps the member until a new list arrives
   void quit();
 

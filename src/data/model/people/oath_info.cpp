@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/events/social.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/people/bond_templates.h"
 
@@ -16,7 +17,7 @@ void OathInfo::updateOathInfo(const OathState& state) {
 
 void OathInfo::updateTheOtherPersonInfo(const TaoYuanRecord& garden) {
   playerInfoList = garden.members;
-  std::erase_if(playerInfoList, [](auto& member) { return member.position < 1 || member.position > SEATS; });
+  std::erase_if(playerInfoList, [](auto& member) { return member.seat < 1 || member.seat > SEATS; });
   valueList = garden.pickedFruits;
   dispatch(GlobalEventType::taoYuanInfoUpdate);
 }

@@ -47,7 +47,7 @@ void TaskItemInfo::setNeedCounts(std::vector<int64_t> counts, bool notify) {
 }
 
 void TaskItemInfo::updateState() {
-  int next = checkMissionComplete() ? finishNotSubmit : acceptNotFinish;
+  auto next = checkMissionComplete() ? finishNotSubmit : acceptNotFinish;
   if (state == next) return;
   state = next;
   dispatch(playerInfo_stateUpdate);
@@ -77,8 +77,8 @@ bool TaskItemInfo::checkMissionComplete() const {
     case C_COLLECT:
     case C_CLIENT:
     case C_COPY: return std::ranges::none_of(needCounts_, [](int64_t missing) { return missing > 0; });
+    default: return false;
   }
-  return false;
 }
 
 std::string TaskItemInfo::getFollowDescript() const {

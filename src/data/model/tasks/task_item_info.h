@@ -5,6 +5,7 @@
 
 #include "core/event.h"
 #include "core/triggers.h"
+#include "data/static/tasks/task_static_info.h"
 #include "engine/base/ref.h"
 
 struct TaskMissionTemplateInfo;
@@ -14,7 +15,7 @@ struct TaskTemplateInfo;
 class TaskItemInfo : public RefCounted, public EventDispatcher {
  public:
   int taskId;
-  int state = 0;  // one of the states in TaskStaticInfo
+  TaskStaticInfo::State state{};
 
   explicit TaskItemInfo(int id) : taskId(id) {}
   const TaskTemplateInfo* getTemplate() const;           // nullptr for a task that the tables do not contain

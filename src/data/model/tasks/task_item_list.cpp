@@ -44,24 +44,24 @@ void TaskItemList::applyProgress(const TaskUpdate::Task& entry) {
     task = make<TaskItemInfo>(entry.taskId);
     addTask(task);
   }
-  if (entry.accepted) task->accept();
+  if (entry.justAccepted) task->accept();
   int before = task->getMissionIndex();
   task->setMissionIndex(entry.missionIndex);
   task->setNeedCounts(splitStringToInt(entry.needCounts, ","), !globalData.firstUpdateTask);
   task->updateState();
   // Triggers can send the hero somewhere. They do not run after login, so that the player decides where to go.
-  task->handlerTriggers(entry.accepted || !globalData.firstUpdateTask);
+  task->handlerTriggers(entry.justAccepted || !globalData.firstUpdateTask);
 
   // Updates the marks above the NPCs that offer or complete the task.
   auto* row = task->getTemplate();
   auto* now = task->getCurrentMission();
   auto* done = task->getPreMission();
-  if (entry.accepted && row) bus().dispatch(playerInfo_taskAccept, row->acceptNpc);
+  if (entry.justAccepted && row) bus().dispatch(playerInfo_taskAccept, row->acceptNpc);
   if (before != -1 && before != entry.missionIndex && done) bus().dispatch(playerInfo_taskAccept, done->finishNpc);
-  if (now && entry.accepted && task->state != finishNotSubmit) bus().dispatch(playerInfo_taskAccept, now->finishNpc);
+  if (now && entry.justAccepted && task->state != finishNotSubmit) bus().dispatch(playerInfo_taskAccept, now->finishNpc);
 }
 
-TaskRefleshItemInfo* TaskItemList::chain(int taskType) {
+TaskRefleshItemInfo* TaskItemList::chain(TaskStaticInfo::Kind taskType) {
   if (taskType == minor) return &wakeUp;
   if (taskType == Kind::zhenyao) return &zhenyao;
   return taskType == league ? &club : nullptr;
@@ -167,7 +167,7 @@ std::string getTaskTypeString(const TaskTemplateInfo& task) {
   switch (task.taskType) {
     case chief: return texts("TaskTemplateInfo.text1");
     case minor:
-    case 6: return texts("TaskTemplateInfo.text6");
+    case otherMinor: return texts("TaskTemplateInfo.text6");
     case cycle: return texts("TaskTemplateInfo.text2");
     case Kind::zhenyao: return texts("TaskTemplateInfo.text3");
     case league: return texts("TaskTemplateInfo.text4");

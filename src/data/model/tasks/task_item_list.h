@@ -62,7 +62,7 @@ class TaskItemList : public EventDispatcher {
   std::vector<const TaskTemplateInfo*> select(Wanted wanted) const;
   template <class Wanted>
   Accepted findAccepted(Wanted wanted) const;
-  TaskRefleshItemInfo* chain(int taskType);
+  TaskRefleshItemInfo* chain(TaskStaticInfo::Kind taskType);
 
   std::map<int, Ref<TaskItemInfo>> task_;
   std::map<int, TaskCompleteInfo> completeList_;

@@ -15,6 +15,6 @@ std::set<int> CombinedActiveTemplateList::getTypeList() const {
   return types;
 }
 
-std::vector<const CrossRechargeGiftTemplateInfo*> CrossRechargeGiftTemplateList::getList(int ranking) const {
+std::vector<const CrossRechargeGiftTemplateInfo*> CrossRechargeGiftTemplateList::getList(CrossRank::Type ranking) const {
   return rowsWith(ranking, &CrossRechargeGiftTemplateInfo::id);
 }

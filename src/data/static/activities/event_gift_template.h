@@ -5,6 +5,7 @@
 
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
+#include "protocol/cross_rank.h"
 
 struct CombinedActiveTemplateInfo {
   int type = 0;  // page that shows the gift, 1 to 5
@@ -25,9 +26,7 @@ class CombinedActiveTemplateList
 
 // The gifts for a range of ranks.
 struct CrossRechargeGiftTemplateInfo {
-  enum Ranking : int { recharge = 1, flowers, consumption, fireworks };
-
-  int id = 0;  // a Ranking
+  int id = 0;  // a CrossRank::Type
   int minRank = 0, maxRank = 0;
   NumberLists baseAward;  // {template id, count}
   int conditionEx = 0;    // players with at least this score in the ranking also get exAward
@@ -35,7 +34,7 @@ struct CrossRechargeGiftTemplateInfo {
 
   void fields(auto& io) {
     io.byte(id);
-    if (id < recharge || id > fireworks) return;
+    if (id < CrossRank::recharge || id > CrossRank::fireworks) return;
     io.int32(minRank).int32(maxRank);
     column::numberLists(io, baseAward);
     io.int32(conditionEx);
@@ -47,7 +46,7 @@ class CrossRechargeGiftTemplateList
  public:
   static constexpr int MAX_RANK = 200, MAX_FLOWER_RANK = 200;  // lower ranks are shown as "200+"
   static constexpr int COUNT = 50;                             // number of rows that the client requests
-  std::vector<const CrossRechargeGiftTemplateInfo*> getList(int ranking) const;
+  std::vector<const CrossRechargeGiftTemplateInfo*> getList(CrossRank::Type ranking) const;
 };
 
 namespace allTemplates {

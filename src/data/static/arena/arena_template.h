@@ -17,8 +17,9 @@ class ArenaRankTemplateList : public TemplateGrid<ArenaRankTemplateInfo, &ArenaR
 };
 
 struct ChaosTemplateInfo {
-  enum Type { daily = 1, quarterly = 2 };
-  int id = 0, type = 0;
+  enum Type : int { daily = 1, quarterly = 2 };
+  int id = 0;
+  Type type{};
   int duanWei = 0;               // only for daily awards: the division
   int minRank = 0, maxRank = 0;  // for daily awards, the scores of the division; for quarterly awards, the ranks
   NumberLists awardList;         // {template id, count}

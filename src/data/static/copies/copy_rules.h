@@ -10,34 +10,34 @@ namespace CopyRules {
 enum Rule {
   // Entering and leaving.
   UncountedEntries,
-  VipEntries,            // VIP players may enter more often
-  PublicMap,             // a part of the world: the icons of the events stay, and the dungeon does not end when the player leaves
-  NoTimeAndMonsterInfo,  // on entering, the client does not request the time, the number of monsters and the records
-  LostOnLeaving,         // whoever leaves early has lost, and is told so before
-  LeadsToTribulation,    // the window of the tribulation tower opens afterwards
+  ExtraVipEntries,             // VIP players may enter more often
+  PublicMap,                   // a part of the world: the icons of the events stay, and the dungeon does not end when the player leaves
+  NoTimeAndMonsterInfo,        // on entering, the client does not request the time, the number of monsters and the records
+  LeavingIsDefeat,             // whoever leaves early has lost, and is told so before
+  OpensTribulationAfterwards,  // the window of the tribulation tower opens afterwards
 
   // Rewards. In an ordinary dungeon, the message COPY_DEFENCEDAWARD opens the result.
   ResultOnLeaving,       // the result of a victory opens when the player leaves
   ResultWithoutVictory,  // together with ResultOnLeaving: also if the player leaves early
-  OwnResult,             // the dungeon's feature opens the result
-  RewardsByDay,          // each day of the week has rewards of its own
-  CountsDrops,           // COPY_DROP_INFO tells the items and the experience gained so far; elsewhere, COPY_MJ_INFO tells the experience
+  FeatureShowsResult,    // the dungeon's feature opens the result
+  RewardsByWeekday,      // each day of the week has rewards of its own
+  GainsInDropInfo,       // COPY_DROP_INFO tells the items and the experience gained so far; elsewhere, COPY_MJ_INFO tells the experience
 
   // Who fights whom.
-  Camps,              // players attack only other camps, whose names are red
-  MonsterCamps,       // monsters of the player's camp cannot be attacked
-  GuildsFight,        // players attack only members of other guilds
-  RedGuilds,          // the names of all other guilds' members are red
-  RedPlayers,         // the names of all other players are red
-  GuildGuards,        // guilds win the monsters over, whose names tell the owner, and need one of them to take the stone
-  NoPlayerFights,     // players cannot attack each other
-  TargetsPlayers,     // skills and auto-fight also choose players as targets, and the end of a walk does not choose a target
-  NoTapsOnPlayers,    // taps do not select other players
-  NoTapsOnAllies,     // taps select only players with red names
-  HideableOpponents,  // the setting that hides other players also hides those who can be attacked
+  CampsFight,          // players attack only other camps, whose names are red
+  MonstersHaveCamps,   // monsters of the player's camp cannot be attacked
+  GuildsFight,         // players attack only members of other guilds
+  OtherGuildsAreRed,   // the names of all other guilds' members are red
+  OtherPlayersAreRed,  // the names of all other players are red
+  GuildsOwnMonsters,   // guilds win the monsters over, whose names tell the owner, and need one of them to take the stone
+  NoPlayerFights,      // players cannot attack each other
+  AutoTargetsPlayers,  // skills and auto-fight also choose players as targets, and the end of a walk does not choose a target
+  NoTapsOnPlayers,     // taps do not select other players
+  NoTapsOnAllies,      // taps select only players with red names
+  HideableOpponents,   // the setting that hides other players also hides those who can be attacked
 
   // Fights.
-  OwnSkillsOnly,  // auto-fight uses only the skill that the dungeon lends to the player
+  LentSkillsOnly,  // auto-fight uses only the skill that the dungeon lends to the player
   NoAutoFight,
   NoRevival,
   RevivalOnTheSpot,
@@ -70,12 +70,12 @@ inline bool needGetTimeAndMonsterInfo(int id) { return !has(id, NoTimeAndMonster
 inline bool checkCount(int id) { return !has(id, UncountedEntries); }
 
 // Fights.
-inline bool isWarState(int id) { return has(id, Camps); }
+inline bool isWarState(int id) { return has(id, CampsFight); }
 inline bool canAttackLeague(int id) { return !has(id, GuildsFight); }
-inline bool autoSelectAttackPlayer(int id) { return has(id, TargetsPlayers); }
-inline bool canSkillsAutoTargetPlayers(int id) { return has(id, TargetsPlayers); }
-inline bool walkCompleteSelectPlayer(int id) { return !has(id, TargetsPlayers); }
-inline bool canUseCommonOrDefaultSkill(int id) { return !has(id, OwnSkillsOnly); }
+inline bool autoSelectAttackPlayer(int id) { return has(id, AutoTargetsPlayers); }
+inline bool canSkillsAutoTargetPlayers(int id) { return has(id, AutoTargetsPlayers); }
+inline bool walkCompleteSelectPlayer(int id) { return !has(id, AutoTargetsPlayers); }
+inline bool canUseCommonOrDefaultSkill(int id) { return !has(id, LentSkillsOnly); }
 inline bool canHangup(int id) { return !has(id, NoAutoFight); }
 inline bool isCanStopColl(int id) { return has(id, HitsStopGathering); }
 inline bool showRelivePanel(int id) { return !has(id, NoRevival); }

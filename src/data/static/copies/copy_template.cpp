@@ -14,7 +14,7 @@ Table<CopyCompleteAwardTemplateList> allTemplates::copyCompleteAwardTemplateList
 static std::string listNumber(const std::string& text, int number) { return entryAt(splitString(text, "#"), number - 1); }
 
 NumberLists CopyMissionTemplateInfo::getRewardItems(int day) const {
-  return changeStrToIntList(CopyRules::has(copyId, CopyRules::RewardsByDay) ? listNumber(rewardItems, day) : rewardItems);
+  return changeStrToIntList(CopyRules::has(copyId, CopyRules::RewardsByWeekday) ? listNumber(rewardItems, day) : rewardItems);
 }
 
 int materialDay(int64_t serverDay) { return static_cast<int>(((serverDay - 1) % 7 + 7) % 7) + 1; }

@@ -19,7 +19,7 @@ struct TitleTemplateInfo {
   std::string descript;
   std::string picPath;  // a picture, or the number of an effect
   int quality = 0;
-  int resouceType = 0;                   // a Source: how the title is drawn
+  Source resouceType = text;             // how the title is drawn
   std::vector<std::string> agentIdList;  // distribution channels whose clients show the title, such as "12_3001"; empty = all
 
   void fields(auto& io) {

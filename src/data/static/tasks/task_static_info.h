@@ -4,7 +4,7 @@ namespace TaskStaticInfo {
 
 enum State : int { conntAccept = 10001, canAccept, acceptNotFinish, finishNotSubmit, submit, outOfDate };
 
-enum Kind : int { chief = 1, minor = 2, cycle = 3, zhenyao = 4, league = 5 };
+enum Kind : int { chief = 1, minor = 2, cycle = 3, zhenyao = 4, league = 5, otherMinor = 6 };
 
 // What a mission requires.
 enum Condition : int {

@@ -5,6 +5,7 @@
 #include "core/triggers.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
+#include "data/static/tasks/task_static_info.h"
 
 struct TaskRewardTemplateInfo {
   int rewardId = 0;
@@ -24,7 +25,7 @@ struct TaskMissionTemplateInfo {
   int entrustYB = 0;
   int awardCopper = 0, awardExp = 0;
   int awardYB = 0, awardContribute = 0, awardClubMoney = 0, awardActivity = 0, awardFeats = 0;
-  int condition = 0;  // a TaskStaticInfo::Condition
+  TaskStaticInfo::Condition condition{};
   bool finishCanFly = false;
   NumberLists data;          // {id of the target, required count}; {0, level} if a level is required
   std::string finishTarget;  // text that is shown until the mission is done
@@ -61,7 +62,7 @@ struct TaskTemplateInfo {
   int repeatCount = 0, repeatDay = 0;
   bool timeLimit = false;  // available only from beginDate to endDate
   std::string title;
-  int taskType = 0;     // a TaskStaticInfo::Kind
+  TaskStaticInfo::Kind taskType{};
   int needCareer = -1;  // -1 = everybody
   int needSex = 0;
   bool acceptCanFly = false;

@@ -12,7 +12,7 @@ struct BuffStateTemplateInfo {
   enum State : int { cannotMove = 1, cannotAttack, cannotUseItems, cannotUseSkills, hidden, feared, invincible, translucent };
 
   int id = 0;
-  int type = 0;                 // what `effect` means: a Type
+  Type type{};                  // what `effect` means
   std::vector<int64_t> states;  // values of State
   int effect = 0;               // 0 = none
   int priority = 0;             // if several buffs have an effect, only the one with the highest priority is shown

@@ -1,12 +1,11 @@
 #pragma once
 #include <string_view>
 
-// Whom the player may attack.
+#include "protocol/pk_mode.h"
+
 namespace PKmodeType {
 
-enum : int { PEACE = 0, FREE = 1, REDNAME = 2, TEAM = 3, CLUB = 4 };
-
-std::string_view name(int mode);
-void showChangeTip(int mode);
+std::string_view name(Mode mode);
+void showChangeTip(Mode mode);
 
 }  // namespace PKmodeType

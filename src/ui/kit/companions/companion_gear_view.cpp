@@ -5,6 +5,7 @@
 #include "data/static/companions/refine_rules.h"
 #include "data/static/hero/skill_template.h"
 #include "engine/base/find.h"
+#include "protocol/companion_gear.h"
 #include "ui/kit/cells/five_equip_info_grid.h"
 #include "ui/kit/cells/skill_info_grid.h"
 #include "ui/tips/companion_skill_tip.h"
@@ -24,7 +25,7 @@ CompanionGearView::CompanionGearView(CompanionKind::Kind kind, FiveEquipOwner ow
     cell->setClickHandler([this, shown = number] { showSkillTip(shown); });
   }
   for (auto [slot, cell] : numbered(pieces_)) cell = &put<FiveEquipInfoGrid>(formatText("animaEquip%s", slot), owner);
-  showRefinement({});
+  showRefinement(RefineInfo{});
 }
 
 void CompanionGearView::showStage(int stage) {
@@ -37,13 +38,13 @@ void CompanionGearView::showPiece(int slot, const Ref<FiveEquipInfo>& piece, std
   set(formatText("placeLabel%s", slot), placeName);
 }
 
-void CompanionGearView::showRefinement(const std::vector<RefineEntry>& entries) {
+void CompanionGearView::showRefinement(const RefineInfo& refinement) {
   for (int slot = 1; slot <= CompanionFacts::GEAR_SLOT_COUNT; ++slot) show(formatText("barBg%s", slot), false);
-  for (auto& entry : entries) {
-    if (entry.position < 1) continue;
-    int slot = (entry.position - 1) % CompanionFacts::GEAR_SLOT_COUNT + 1;
+  for (auto& piece : refinement.pieces) {
+    if (piece.position < 1) continue;
+    int slot = (piece.position - 1) % CompanionFacts::GEAR_SLOT_COUNT + 1;
     show(formatText("barBg%s", slot), true);
-    showPercent(formatText("jingLian_bar%s", slot), Refining::progressPercent(entry.level, entry.progress));
+    showPercent(formatText("jingLian_bar%s", slot), Refining::progressPercent(piece.level, piece.progress));
   }
 }
 

@@ -21,3 +21,8 @@ enum Result : int {
 };
 
 }  // namespace BehaviorType
+
+// How a figure leaves its place without walking. In push and shove, it moves backwards.
+namespace JumpType {
+enum Type : int { none = 0, arc = 1, dash = 2, push = 4, slide = 5, shove = 6 };
+}
