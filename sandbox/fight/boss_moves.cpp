@@ -409,11 +409,14 @@ class BossMoves : public Feature {
     else if (Fight::isBossMap(*player.zone)) advise(player, ON_ARRIVAL_TEXT_ID);
   }
 
-  // Waits until the client shows the map, because the window of the defeat would cover the advice, and the new map would remove it.
+  // Waits until the client shows the map, because the window of the defeat would cover the advice, and the new map would remove it. Says
+  // nothing if others have killed the boss.
   void advise(const Player& player, int textId) {
     constexpr int64_t DELAY_MS = 1000;
     world.runAfter(DELAY_MS, [this, id = player.id, textId] {
-      if (auto* advised = world.player(id)) sendWords(*advised, textId);
+      auto isLivingBoss = [](auto& entry) { return entry.second.row->isBoss && entry.second.isAlive(); };
+      auto* advised = world.player(id);
+      if (advised && advised->zone && std::ranges::any_of(advised->zone->monsters, isLivingBoss)) sendWords(*advised, textId);
     });
   }
 

@@ -13,6 +13,7 @@
 #include "data/static/world/pk_mode_type.h"
 #include "protocol/behavior_type.h"
 #include "protocol/copy_kinds.h"
+#include "protocol/daily.h"
 #include "protocol/forge.h"
 #include "protocol/hero.h"
 #include "protocol/tasks.h"
@@ -421,6 +422,20 @@ TEST_F(StarterHero, WhoIsFelledBesideATeamMateStillGetsTheKill) {
   ASSERT_TRUE(anna.receiveMap());
   defeat(mate, king);
   EXPECT_EQ(player.hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});
+}
+
+TEST_F(StarterHero, WhoArrivesAtABossReadsHowToBeginUnlessItIsDead) {
+  constexpr int BOSS = 11411, TOWN = 1001;
+  auto readsAdvice = [&] {
+    goToBoss(anna, BOSS);
+    return anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 2000).has_value();
+  };
+  EXPECT_TRUE(readsAdvice());
+  defeat(player, bossNear(player));
+  anna.send(MessageType::USER_FLY, UserFlyRequest{TOWN, 1200, 700});
+  ASSERT_TRUE(anna.receiveMap());
+  clock.advance(10'000, 100);
+  EXPECT_FALSE(readsAdvice());
 }
 
 TEST_F(StarterHero, NobodyStandsAroundOnTheMapOfABoss) {
