@@ -67,7 +67,7 @@ class Talents : public Feature {
     auto& wing = companions().stateOf(player, CompanionKind::wing);
     Runes runes{wing.mainRune, wing.talentLevels};
     if (request.levels > runes.affordableLevels(request.slot, INT32_MAX)) return world.refuse(player, "该符文现在无法升级");
-    if (!world.pay(player, {{runes.nextItemId(request.slot), runes.itemsForLevels(request.slot, request.levels)}})) return;
+    if (!world.pay(player, {{runes.itemForNextLevel(request.slot), runes.itemsForLevels(request.slot, request.levels)}})) return;
     int& level = request.slot == Runes::MAIN ? wing.mainRune : wing.talentLevels[request.slot - 1];
     level += request.levels;
     companions().refresh(player, CompanionKind::wing);

@@ -28,7 +28,7 @@ class CompanionSupplies : public Feature {
     if (CompanionKind::hasTalents(facts.kind))
       for (int slot = 1; slot <= 3; ++slot) supplies.push_back({TalentRules(facts.kind).itemId(slot), 30});
     if (facts.kind == CompanionKind::wing)
-      for (int slot = 0; slot <= 2; ++slot) supplies.push_back({Runes{}.nextItemId(slot), 15});
+      for (int slot = 0; slot <= 2; ++slot) supplies.push_back({Runes{}.itemForNextLevel(slot), 15});
     for (auto* piece : goods.getTemplateListByCategoryId(CategoryType::FIVE_EQUIP))
       if (piece->property[1] == facts.kind) {
         supplies.insert(supplies.begin(), {piece->templateId, 1});  // a spare piece of equipment, consumed to refine the worn one

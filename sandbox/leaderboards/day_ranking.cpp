@@ -10,8 +10,8 @@
 namespace sandbox {
 
 std::vector<std::pair<int64_t, int>> DayRanking::standings(Day day) {
-  for (auto* bot : world_.bots.nearLevel(INT16_MAX, kind_.botCount))
-    day.values[bot->id] += (static_cast<int>((bot->id + kind_.type + day.day) * 37 % kind_.maxBotSteps) + 1) * kind_.valuePerStep;
+  for (auto* bot : world_.bots.nearLevel(INT16_MAX, options_.botCount))
+    day.values[bot->id] += (static_cast<int>((bot->id + options_.type + day.day) * 37 % options_.maxBotSteps) + 1) * options_.valuePerStep;
   std::vector<std::pair<int64_t, int>> ranking(day.values.begin(), day.values.end());
   std::ranges::stable_sort(ranking, std::greater(), &std::pair<int64_t, int>::second);
   return ranking;
@@ -19,7 +19,7 @@ std::vector<std::pair<int64_t, int>> DayRanking::standings(Day day) {
 
 void DayRanking::sendPage(Player& player, const CrossRankRequest& request) {
   if (request.count <= 0) return world_.refuseSilently(player);
-  CrossRank reply{.type = kind_.type};
+  CrossRank reply{.type = options_.type};
   bool isClosed = world_.nowSeconds() >= world_.startOfToday() + CrossRank::CLOSING_TIME_SECONDS;
   auto ranking = standings((isClosed ? closedDay_ : runningDay_).read());
   for (auto [rank, entry] : numbered(ranking)) {
@@ -45,7 +45,7 @@ void DayRanking::sendPage(Player& player, const CrossRankRequest& request) {
 }
 
 void DayRanking::mailPrizes() {
-  auto tiers = allTemplates::crossRechargeGiftTemplateList->getList(kind_.type);
+  auto tiers = allTemplates::crossRechargeGiftTemplateList->getList(options_.type);
   auto ranking = standings(runningDay_.read());
   for (auto [rank, entry] : numbered(ranking)) {
     auto [heroId, value] = entry;
@@ -53,7 +53,7 @@ void DayRanking::mailPrizes() {
     if (tier == tiers.end() || heroId >= FIRST_BOT_ID) continue;
     Goods prizes = goodsOf((*tier)->baseAward);
     if (value >= (*tier)->conditionEx) append(prizes, goodsOf((*tier)->exAward));
-    world_.mail(heroId, {kind_.title + "奖励", formatText("恭喜你在%s中获得第%s名！", kind_.title, rank), prizes, true});
+    world_.mail(heroId, {options_.title + "奖励", formatText("恭喜你在%s中获得第%s名！", options_.title, rank), prizes, true});
   }
 }
 

@@ -8,13 +8,13 @@ namespace sandbox {
 
 class DayRanking {
  public:
-  struct Kind {
+  struct Options {
     CrossRank::Type type;
     std::string storedAs, title;  // name under which the ranking is saved, and its name in the prize letter
     size_t botCount;
     int maxBotSteps, valuePerStep;  // a bot's value is `valuePerStep` times a number up to `maxBotSteps`
   };
-  DayRanking(World& world, Kind kind) : world_(world), kind_(std::move(kind)) {}
+  DayRanking(World& world, Options options) : world_(world), options_(std::move(options)) {}
 
   void add(int64_t heroId, int64_t value);
   void sendPage(Player& player, const CrossRankRequest& request);
@@ -31,8 +31,8 @@ class DayRanking {
   void mailPrizes();
 
   World& world_;
-  Kind kind_;
-  PerWorld<Day> runningDay_{world_, kind_.storedAs}, closedDay_{world_, kind_.storedAs + "Closed"};
+  Options options_;
+  PerWorld<Day> runningDay_{world_, options_.storedAs}, closedDay_{world_, options_.storedAs + "Closed"};
 };
 
 }  // namespace sandbox

@@ -25,6 +25,9 @@ namespace {
 constexpr int UPDATE_DELAY_FRAMES = 60;  // after a change
 constexpr float ROW_HEIGHT = 54, INDENT = 23, MAIN_Y = -49, LIST_TOP = -50;
 constexpr std::ptrdiff_t MAX_VISIBLE_ROWS = 4;  // the list scrolls to the others
+
+// The id of a task's row is the task id, so a chore has a negative one.
+int64_t rowIdOf(const OpenChore& chore) { return -static_cast<int64_t>(chore.kind); }
 }  // namespace
 
 SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
@@ -41,7 +44,7 @@ SceneTaskPanel::SceneTaskPanel() : View("taskPanel") {
   bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &SceneTaskPanel::onNpcPanel, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &SceneTaskPanel::reConnect, this);
   redDots().addEventListener(GlobalEventType::quickIcon_popData, &SceneTaskPanel::onChoresChange, this);
-  chores().addEventListener(GlobalEventType::hud_suppliedValuesChanged, &SceneTaskPanel::onChoresChange, this);
+  suppliedChores().addEventListener(GlobalEventType::hud_suppliedValuesChanged, &SceneTaskPanel::onChoresChange, this);
   auto& copies = *models::copyInfo;
   copies.addEventListener(GlobalEventType::playerInfo_copyMissionAward, &SceneTaskPanel::onChoresChange, this);
   copies.getCopyInfo(CopyId::EXPEDITION)
@@ -87,7 +90,7 @@ void SceneTaskPanel::updateInfo() {
   chores_ = findOpenChores();
   std::vector<int64_t> ids;
   for (auto* row : tasks) ids.push_back(row->taskId);
-  for (auto& chore : chores_) ids.push_back(-chore.kind);
+  for (auto& chore : chores_) ids.push_back(rowIdOf(chore));
   for (int64_t id : ids)
     if (auto* row = rows_.find<View>(id)) fillRow(*row, id);
   rows_.show(std::move(ids));
@@ -112,15 +115,15 @@ void SceneTaskPanel::showMainTask(const TaskTemplateInfo* row) {
 
 Ref<Widget> SceneTaskPanel::buildRow(int64_t id) {
   Ref<View> row;
-  if (id > 0) row = make<SceneTaskItemView>([this](SceneTaskItemView& item) { followTask(item); });
-  else row = make<SceneCopyItemView>([this](View& item) { itemTouchHandler(item); });
+  if (findBy(chores_, id, rowIdOf)) row = make<SceneCopyItemView>([this](View& item) { itemTouchHandler(item); });
+  else row = make<SceneTaskItemView>([this](SceneTaskItemView& item) { followTask(item); });
   fillRow(*row, id);
   return row;
 }
 
 void SceneTaskPanel::fillRow(View& row, int64_t id) {
-  if (id > 0) return static_cast<SceneTaskItemView&>(row).fill(*allTemplates::taskTemplateList->getTemplate(static_cast<int>(id)));
-  static_cast<SceneCopyItemView&>(row).fill(*std::ranges::find(chores_, -id, &OpenChore::kind));
+  if (auto* chore = findBy(chores_, id, rowIdOf)) static_cast<SceneCopyItemView&>(row).fill(*chore);
+  else static_cast<SceneTaskItemView&>(row).fill(*allTemplates::taskTemplateList->getTemplate(static_cast<int>(id)));
 }
 
 void SceneTaskPanel::updateListSize() {

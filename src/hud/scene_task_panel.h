@@ -25,7 +25,6 @@ class SceneTaskPanel : public View {
   void showList(bool shown);
   void reConnect();  // called when the hero leaves the game or the connection is lost
   Ref<SceneTaskItemView> mainTask_;
-  // The id of a row is the task id. A chore has no id, so its row uses the chore's kind as a negative number.
   RowsById rows_{at<ListView>("itemList"), [this](int64_t id) { return buildRow(id); }};
   std::vector<OpenChore> chores_;
   WeakRef<View> currentItem_;

@@ -91,12 +91,12 @@ TEST_F(IconsTest, DotsAndGlowsFollowTheRedDotCounts) {
   for (auto& [dot, count, icon, lit, glows] : {Case{PopType::box, 1, "boxIcon", true, false},
                                                {PopType::box, 2, "boxIcon", true, true},
                                                {PopType::boss, 1, "worldBossIcon", true, true},
-                                               {{PopType::arena, 2}, 1, "warIcon", true, false},
+                                               {{PopType::arena, Dot::chaosBattle}, 1, "warIcon", true, false},
                                                {PopType::findTreasure, 1, "dailyIcon", true, false},
                                                {PopType::baoshi, 1, "menuBtn", true, false},
-                                               {{PopType::pet, 1}, 1, "menuBtn", false, false}}) {
+                                               {{PopType::pet, Dot::talents}, 1, "menuBtn", false, false}}) {
     redDots().clear();
-    redDots().set(dot.type, count, dot.part);
+    redDots().set(dot, count);
     EXPECT_EQ(isShown(icon + "/dot"), lit) << icon;
     EXPECT_EQ(isShown(icon + "/glow"), glows) << icon;
   }
@@ -314,7 +314,7 @@ TEST_F(IconsTest, ChoresFollowTheRedDotCountsAndOpenTheirPages) {
   tap("chore11/bg");
   EXPECT_EQ(calls, "tab 1030 page 4 ");
   redDots().set(PopType::arenaFight, 5);
-  chores().supply(Chore::child, [] { return true; });
+  suppliedChores().supply(Chore::child, [] { return true; });
   app().runFrames(75);
   EXPECT_EQ(text("chore6/styleLabel"), "（5次）");
   EXPECT_TRUE(isShown("chore13"));

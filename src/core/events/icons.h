@@ -18,10 +18,11 @@ inline constexpr BusEvent<int> quickIcon_responsePanel{105008};  // opens a list
 inline constexpr EventType<> needExchange_popData{105009};
 inline constexpr EventType<bool> operateIcon_popData{105010};
 inline constexpr BusEvent<> quickIcon_combinedActiveTimeUpdate{105015};
-inline constexpr BusEvent<int> chaosShowPopIcon{105016};         // number of unclaimed rewards of the 3v3 battle
-inline constexpr BusEvent<> quickIcon_warmTips{105040};          // opens the list of reminders
-inline constexpr BusEvent<int> quickIcon_rowChanged{105041};     // number of visible quick icons
-inline constexpr EventType<> hud_suppliedValuesChanged{105042};  // on menuIcons() and chores(): a feature has changed what they show
+inline constexpr BusEvent<int> chaosShowPopIcon{105016};      // number of unclaimed rewards of the 3v3 battle
+inline constexpr BusEvent<> quickIcon_warmTips{105040};       // opens the list of reminders
+inline constexpr BusEvent<int> quickIcon_rowChanged{105041};  // number of visible quick icons
+inline constexpr EventType<> hud_suppliedValuesChanged{
+    105042};  // on menuIcons() and suppliedChores(): a feature has changed what they show
 inline constexpr EventType<> activityIcon_update{109001};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_add{109002};
 inline constexpr EventType<Ref<ActivityIconInfo>> activityIcon_remove{109003};

@@ -11,22 +11,22 @@ RedDots& redDots() {
   return dots;
 }
 
-void RedDots::set(PopType::Type type, int count, int part) {
-  int& storedCount = counts_[{type, part}];
+void RedDots::set(Dot dot, int count) {
+  int& storedCount = counts_[{dot.type, dot.part}];
   if (storedCount == count) return;
   storedCount = count;
-  dispatch(GlobalEventType::quickIcon_popData, type);
+  dispatch(GlobalEventType::quickIcon_popData, dot.type);
 }
 
-int RedDots::count(PopType::Type type, int part) const {
+int RedDots::count(Dot dot) const {
   int sum = 0;
-  for (auto at = counts_.lower_bound({type, 0}); at != counts_.end() && at->first.first == type; ++at)
-    if (part == Dot::ALL_PARTS || part == at->first.second) sum += at->second;
+  for (auto at = counts_.lower_bound({dot.type, 0}); at != counts_.end() && at->first.first == dot.type; ++at)
+    if (dot.part == Dot::ALL_PARTS || dot.part == at->first.second) sum += at->second;
   return sum;
 }
 
 bool RedDots::any(const Dots& dots) const {
-  return std::ranges::any_of(dots, [this](Dot dot) { return count(dot.type, dot.part) > 0; });
+  return std::ranges::any_of(dots, [this](Dot dot) { return count(dot) > 0; });
 }
 
 void RedDots::remind(Reminder reminder, bool isDue, int source) {

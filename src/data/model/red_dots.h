@@ -19,7 +19,7 @@ enum Type : int {
   copy2 = 3,
   copy3 = 4,
   copy4 = 5,
-  copy5 = 6,  // part 0 = defence of the fairy, 1 = mine sweeper, 2 = spirit realm
+  copy5 = 6,
   ly = 7,
   sign = 8,
   login = 9,
@@ -27,10 +27,10 @@ enum Type : int {
   box = 11,
   gift = 12,
   skill = 13,
-  arena = 14,  // part 0 = honour arena, 1 = prestige arena, 2 = 3v3 contest
+  arena = 14,
   lingmai = 15,
-  pet = 16,    // part 1 = talents
-  rider = 17,  // part 1 = talents
+  pet = 16,
+  rider = 17,
   wing = 18,
   god = 19,
   sprite = 20,
@@ -42,7 +42,7 @@ enum Type : int {
   boss = 28,
   league = 29,
   findTreasure = 30,
-  arenaFight = 31,  // challenges left: part 0 = honour arena, 1 = prestige arena
+  arenaFight = 31,  // challenges left
   yuanbaoPanel = 32,
   consumenGift = 33,
   zhuanXiang = 34,
@@ -67,7 +67,16 @@ enum Type : int {
 
 // Identifies one count. Most kinds have only part 0.
 struct Dot {
-  static constexpr int ALL_PARTS = -1;
+  enum Part : int {
+    ALL_PARTS = -1,
+    honourArena = 0,  // of `arena` and `arenaFight`
+    prestigeArena = 1,
+    chaosBattle = 2,
+    fairyDefence = 0,  // of `copy5`
+    mineSweeper = 1,
+    spiritRealm = 2,
+    talents = 1,  // of `pet` and `rider`
+  };
   PopType::Type type;
   int part;
   constexpr Dot(PopType::Type popType, int popPart = 0) : type(popType), part(popPart) {}
@@ -111,8 +120,8 @@ class RedDots : public EventDispatcher {
  public:
   static constexpr int REMINDER_LEVEL = 46;  // below this level, reminders are not shown
 
-  void set(PopType::Type type, int count, int part = 0);
-  int count(PopType::Type type, int part = 0) const;
+  void set(Dot dot, int count);
+  int count(Dot dot) const;
   bool any(const Dots& dots) const;
 
   void remind(Reminder reminder, bool isDue, int source = 0);  // the reminder stays while at least one source reports it as due

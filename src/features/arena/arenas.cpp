@@ -49,7 +49,7 @@ void registerArenaMessages() {
   });
 }
 
-void watchArena(ArenaInfo& arena, int part, int level, LogoutReminder::Source source, const char* reminder) {
+void watchArena(ArenaInfo& arena, Dot::Part part, int level, LogoutReminder::Source source, const char* reminder) {
   using namespace GlobalEventType;
   // While no lobby is open, the client expects attempts later than ArenaInfo::ATTEMPT_RECOVERY_SECONDS. A reminder thus never promises an
   // attempt that a slower server does not grant yet. ARENA_INFO corrects the number at any time.
@@ -85,6 +85,6 @@ void addArenas(Game& game) {
   game.install<ArenaScreens>(honour, replay, PanelTab::arena, GlobalEventType::scene_showArenaPanel);
   game.install<ArenaScreens>(prestige, replay, PanelTab::arena2, GlobalEventType::scene_showArena2Panel);
   registerArenaMessages();
-  watchArena(honour, 0, warLevel, LogoutReminder::arena, "SignOutTipsView.text3");
-  watchArena(prestige, 1, zhanXianLevel, LogoutReminder::secondArena, "SignOutTipsView.text4");
+  watchArena(honour, Dot::honourArena, warLevel, LogoutReminder::arena, "SignOutTipsView.text3");
+  watchArena(prestige, Dot::prestigeArena, zhanXianLevel, LogoutReminder::secondArena, "SignOutTipsView.text4");
 }

@@ -135,7 +135,7 @@ void addChaos(Game& game) {
   copyPanels().add<ChaosFollowPanel>(CopyId::CHAOS);
   registerChaosBattle();
   playerInfoTester()
-      .add({.type = PopType::arena, .part = 2, .count = [] { return models::copyChaosInfo->awardCount; }})
+      .add({.type = PopType::arena, .part = Dot::chaosBattle, .count = [] { return models::copyChaosInfo->awardCount; }})
       .on(bus(), GlobalEventType::chaosShowPopIcon);
   playerInfoTester().at(Moment::longAfterLogin, CommonMessageAdder::sendGetPlayerInfo3V3, NewModuleLevelConfig::chaosLevel);
 }

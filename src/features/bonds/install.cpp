@@ -166,7 +166,8 @@ void installBonds(Game& game) {
   game.install<Presents>();
   game.install<SkyShows>();
   copyPanels().add<CopyKillsPanel>(
-      CopyId::TAOYUAN, CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .clock = Synonym::timeLeftColon, .leaveDelayFrames = 180});
+      CopyId::TAOYUAN,
+      CopyKillsPanel::Options{.kills = "CopyTYFollowPanel.text1", .clock = Synonym::timeLeftColon, .leaveDelayFrames = 180});
   copyPanels().onResult(CopyId::TAOYUAN, gardenCopyResult);
   addBondRedDots();
 }

@@ -73,7 +73,7 @@ void installBosses(Game& game) {
   copyPanels().add<WorldBossFollowPanel>(CopyPanels::ELITE_BOSS);
   copyPanels().add<CrossBossFollowView>(CopyId::CROSSBOSS);
   for (int copyId : CopyId::BOSSVIP) {
-    copyPanels().add<CopyKillsPanel>(copyId, CopyKillsPanel::Kind{.leaveDelayFrames = 180});
+    copyPanels().add<CopyKillsPanel>(copyId, CopyKillsPanel::Options{.leaveDelayFrames = 180});
     copyPanels().onResult(copyId, vipBossResult);
   }
   playerInfoTester()

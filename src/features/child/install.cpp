@@ -74,7 +74,7 @@ void addChildReminders() {
   };
   remind(Reminder::child, levelIsFree);
   remind(Reminder::childSkillFree, drawIsFree);
-  chores()
+  suppliedChores()
       .supply(Chore::child, [&child] { return child.level == 0 && selfInfo().level >= NewModuleLevelConfig::child; })
       .on(child, childInfoUpdate)
       .on(selfInfo(), playerInfo_level);

@@ -38,7 +38,7 @@ Runes ownRunes() {
 
 bool canRaiseRune(int slot) {
   Runes runes = ownRunes();
-  return runes.affordableLevels(slot, models::goodsInfoList->getGoodsCount(runes.nextItemId(slot))) > 0;
+  return runes.affordableLevels(slot, models::goodsInfoList->getGoodsCount(runes.itemForNextLevel(slot))) > 0;
 }
 
 namespace {
@@ -62,7 +62,6 @@ bool canRaiseAnyRune() {
 
 void addChecksOf(Companion& companion) {
   using namespace GlobalEventType;
-  constexpr int TALENT_PART = 1;
   auto& checks = playerInfoTester();
   auto kind = companion.kind;
   auto popType = tabsOf(kind).popType;
@@ -76,7 +75,7 @@ void addChecksOf(Companion& companion) {
   if (hasTalents)
     checks
         .add({.type = popType,
-              .part = TALENT_PART,
+              .part = Dot::talents,
               .reminder = kind == CompanionKind::pet ? Reminder::petTalent : Reminder::riderTalent,
               .count = [&] { return companion.stage >= CompanionStage::MIN_FOR_TALENTS && firstAffordableTalent(companion) > 0; }})
         .on(companion, companion_stage, companion_talents)

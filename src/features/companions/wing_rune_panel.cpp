@@ -20,7 +20,7 @@ WingRunePanel::WingRunePanel()
                   {"outPic/ui_fuwenBg.png", "XiaofeiPanel.text53", "RiderTalentPanel.text19", "RiderTalentPanel.text18"}) {
   // "WingRunePanel.text1" to "text7" are the side runes, "text8" is the main one.
   for (int slot = Runes::MAIN; slot <= SIDE_RUNES; ++slot)
-    addSlot(slot, texts(formatText("WingRunePanel.text%s", slot == Runes::MAIN ? SIDE_RUNES + 1 : slot)), Runes{}.nextItemId(slot),
+    addSlot(slot, texts(formatText("WingRunePanel.text%s", slot == Runes::MAIN ? SIDE_RUNES + 1 : slot)), Runes{}.itemForNextLevel(slot),
             FIRST_DESCRIPTION_ID + slot);
   infoUpdate();
   companion_.addEventListener(GlobalEventType::companion_info, &WingRunePanel::infoUpdate, this);
@@ -43,12 +43,12 @@ int WingRunePanel::slotToUpgrade() const {
 
 TalentBoard::NextLevel WingRunePanel::nextLevel(int slot) const {
   Runes runes = ownRunes();
-  return {runes.nextItemId(slot), runes.itemsForLevels(slot, 1), runes.nextLevelProperties(slot)};
+  return {runes.itemForNextLevel(slot), runes.itemsForLevels(slot, 1), runes.nextLevelProperties(slot)};
 }
 
 void WingRunePanel::upgrade() {
   Runes runes = ownRunes();
-  int count = runes.affordableLevels(selectedSlot_, models::goodsInfoList->getGoodsCount(runes.nextItemId(selectedSlot_)));
+  int count = runes.affordableLevels(selectedSlot_, models::goodsInfoList->getGoodsCount(runes.itemForNextLevel(selectedSlot_)));
   if (count > 0) CommonMessageAdder::wingRuneLevle(selectedSlot_, count);
   else if (!runes.nextRow(selectedSlot_)) notice().showTip(texts("WingRunePanel.text10"));
   else notice().showTip(texts(runes.needsHigherMainRune(selectedSlot_) ? "WingRunePanel.text12" : "WingRunePanel.text11"));

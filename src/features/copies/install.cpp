@@ -82,24 +82,24 @@ CopyResult expeditionResult(const CopyInfoBase& copy) {
 void addExpedition() {
   copyPages().add<SceneTryCopyExpeditionPanel>(CopyPage::expedition,
                                                {"SceneTryCopyPanel.text1", NewModuleLevelConfig::expeditionLevel, PopType::copy3});
-  copyPanels().add<CopyKillsPanel>(CopyId::EXPEDITION, CopyKillsPanel::Kind{.kills = "CopyExpeditionFollowPanel.text1",
-                                                                            .clock = "CopyExpeditionFollowPanel.text2",
-                                                                            .exp = "CopyExpeditionFollowPanel.text3",
-                                                                            .redFrom = CopyKillsPanel::RED_FROM_SECONDS,
-                                                                            .leaveDelayFrames = LEAVE_DELAY_FRAMES,
-                                                                            .wait = CopyKillsPanel::Wait::Restarts});
+  copyPanels().add<CopyKillsPanel>(CopyId::EXPEDITION, CopyKillsPanel::Options{.kills = "CopyExpeditionFollowPanel.text1",
+                                                                               .clock = "CopyExpeditionFollowPanel.text2",
+                                                                               .exp = "CopyExpeditionFollowPanel.text3",
+                                                                               .redFrom = CopyKillsPanel::RED_FROM_SECONDS,
+                                                                               .leaveDelayFrames = LEAVE_DELAY_FRAMES,
+                                                                               .wait = CopyKillsPanel::Wait::Restarts});
   copyPanels().onResult(CopyId::EXPEDITION, expeditionResult);
 }
 
 void addMaterialCopy() {
   copyPages().add<SceneTryCopyMaterialPanel>(CopyPage::material, {Word::materials, NewModuleLevelConfig::materialLevel, PopType::copy1});
-  copyPanels().add<CopyKillsPanel>(CopyId::MATERIAL, CopyKillsPanel::Kind{.kills = "CopyMaterialFollowPanel.text1",
-                                                                          .clock = "CopyMaterialFollowPanel.text2",
-                                                                          .exp = "CopyMaterialFollowPanel.text3",
-                                                                          .boxes = true,
-                                                                          .redFrom = CopyKillsPanel::RED_FROM_SECONDS,
-                                                                          .leaveDelayFrames = LEAVE_DELAY_FRAMES,
-                                                                          .wait = CopyKillsPanel::Wait::Restarts});
+  copyPanels().add<CopyKillsPanel>(CopyId::MATERIAL, CopyKillsPanel::Options{.kills = "CopyMaterialFollowPanel.text1",
+                                                                             .clock = "CopyMaterialFollowPanel.text2",
+                                                                             .exp = "CopyMaterialFollowPanel.text3",
+                                                                             .boxes = true,
+                                                                             .redFrom = CopyKillsPanel::RED_FROM_SECONDS,
+                                                                             .leaveDelayFrames = LEAVE_DELAY_FRAMES,
+                                                                             .wait = CopyKillsPanel::Wait::Restarts});
   copyPanels().onResult(CopyId::MATERIAL, [](const CopyInfoBase& copy) {
     auto result = CopyResult::ofDrops(copy);
     result.captions.button = "CopyMaterialCompletePanel.text1";
@@ -109,9 +109,9 @@ void addMaterialCopy() {
 }
 
 void addSpiritRealm() {
-  copyPages().add<SceneTryCopyLJPanel>(CopyPage::spiritRealm,
-                                       {"SceneTryCopyPanel.text7", NewModuleLevelConfig::lingJingLevel, {PopType::copy5, 2}});
-  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Kind{.onLeft = [] { openCopyPage(CopyPage::spiritRealm); }});
+  copyPages().add<SceneTryCopyLJPanel>(
+      CopyPage::spiritRealm, {"SceneTryCopyPanel.text7", NewModuleLevelConfig::lingJingLevel, {PopType::copy5, Dot::spiritRealm}});
+  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Options{.onLeft = [] { openCopyPage(CopyPage::spiritRealm); }});
   copyPanels().onResult(CopyId::QIN_QI_LINGJING, [](const CopyInfoBase& copy) {
     auto result = CopyResult::ofAward(copy);
     result.captions.button = CONTEST_CAPTIONS.button;
@@ -130,7 +130,7 @@ void addCopyDots() {
   checks.add({.type = PopType::copy1, .level = materialLevel, .count = materialEntries})
       .on(copies, playerInfo_copyDataUpdate, playerInfo_copyCount)
       .on(selfInfo(), playerInfo_vip);
-  checks.add({.type = PopType::copy5, .part = 2, .level = lingJingLevel, .count = spiritRealmAttemptsLeft})
+  checks.add({.type = PopType::copy5, .part = Dot::spiritRealm, .level = lingJingLevel, .count = spiritRealmAttemptsLeft})
       .on(copies, playerInfo_copyDataUpdate);
   checks.add({.type = PopType::copy3, .level = expeditionLevel, .count = [&expedition] { return expedition.restNum; }})
       .on(expedition, playerInfo_expeditionAwardState);
@@ -144,7 +144,7 @@ void installCopies(Game& game) {
   game.install<PanelSlot<SceneEnterCopyPanel>>(GlobalEventType::playerInfo_enterCopyPanel, inMiddleOf(&ContainerManager::tipContainer, 1));
   game.install<CopyScreens>();
   registerCopyScreenMessages();
-  copyPanels().add<CopyKillsPanel>(CopyPanels::ANY_COPY, CopyKillsPanel::Kind{});
+  copyPanels().add<CopyKillsPanel>(CopyPanels::ANY_COPY, CopyKillsPanel::Options{});
   addExpedition();
   addMaterialCopy();
   addSpiritRealm();

@@ -87,8 +87,8 @@ void addMineSweeper() {
     mines.setAwardInfo({.exp = message.exp, .goods = message.goods});
     bus().dispatch(GlobalEventType::copy_result, mines.copyId);
   });
-  copyPages().add<SceneTryCopyMineSweeperPanel>(CopyPage::mineSweeper,
-                                                {"SceneTryCopyPanel.text6", NewModuleLevelConfig::mineSweeperLevel, {PopType::copy5, 1}});
+  copyPages().add<SceneTryCopyMineSweeperPanel>(
+      CopyPage::mineSweeper, {"SceneTryCopyPanel.text6", NewModuleLevelConfig::mineSweeperLevel, {PopType::copy5, Dot::mineSweeper}});
   copyPanels().add<CopyMineSweeperFollowPanel>(CopyId::MINESWEEPER);
   copyPanels().onResult(CopyId::MINESWEEPER, [](const CopyInfoBase& copy) {
     auto result = CopyResult::ofAward(copy);
@@ -96,6 +96,9 @@ void addMineSweeper() {
     return result;
   });
   playerInfoTester()
-      .add({.type = PopType::copy5, .part = 1, .level = NewModuleLevelConfig::mineSweeperLevel, .count = mineSweeperEntriesLeft})
+      .add({.type = PopType::copy5,
+            .part = Dot::mineSweeper,
+            .level = NewModuleLevelConfig::mineSweeperLevel,
+            .count = mineSweeperEntriesLeft})
       .on(*models::copyInfo, GlobalEventType::playerInfo_copyDataUpdate, GlobalEventType::playerInfo_copyCount);
 }

@@ -152,7 +152,7 @@ void addHomeReminders() {
 
 void addDemonTower() {
   using namespace GlobalEventType;
-  copyPanels().add<CopyKillsPanel>(CopyId::DEMON, CopyKillsPanel::Kind{});
+  copyPanels().add<CopyKillsPanel>(CopyId::DEMON, CopyKillsPanel::Options{});
   copyPanels().onResult(CopyId::DEMON, [](const CopyInfoBase& copy) {
     auto result = CopyResult::ofAward(copy);
     result.captions = CONTEST_CAPTIONS;
@@ -162,7 +162,7 @@ void addDemonTower() {
     };
     return result;
   });
-  chores()
+  suppliedChores()
       .supply(Chore::demonTower, isDemonTowerUnfinished)
       .on(*models::homeInfo, home_infoUpdate)
       .on(models::copyInfo->getCopyInfo(CopyId::DEMON), playerInfo_demonRestTime);

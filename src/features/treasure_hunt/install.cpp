@@ -18,10 +18,10 @@
 namespace {
 struct FindTreasureFollowPanel : CopyKillsPanel {
   FindTreasureFollowPanel()
-      : CopyKillsPanel({.kills = MapTemplateList::isTreasureMap(globalData.currentMapId) == 1 ? "FindTreasureFollowPanel.text3"
-                                                                                              : "FindTreasureFollowPanel.text4",
+      : CopyKillsPanel({.kills = hasChests() ? "FindTreasureFollowPanel.text3" : "FindTreasureFollowPanel.text4",
                         .clock = "FindTreasureFollowPanel.text2",
                         .leaveDelayFrames = 180}) {}
+  static bool hasChests() { return MapTemplateList::isTreasureMap(globalData.currentMapId) == MapTemplateList::TreasureMap::withChests; }
 };
 
 CopyResult treasureResult(const CopyInfoBase& copy) {

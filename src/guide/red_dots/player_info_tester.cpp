@@ -24,7 +24,7 @@ void RedDotCheck::scheduleRun() {
 void RedDotCheck::run() {
   isDue_ = false;
   int count = selfInfo().level >= row_.level ? std::max(row_.count(), 0) : 0;
-  if (row_.type) redDots().set(row_.type, count, row_.part);
+  if (row_.type) redDots().set({row_.type, row_.part}, count);
   if (row_.reminder != Reminder::none) redDots().remind(row_.reminder, count > 0, number_);
 }
 

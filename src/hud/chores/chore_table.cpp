@@ -29,7 +29,7 @@ constexpr int MAX_TICKETS = 5;
 constexpr int EXTRA_EXPEDITION_VIP = 6;                     // VIP level from which the player has one more attempt
 constexpr std::string_view GRINDING_MONSTERS_ID = "10021";  // id for descriptions(): "level,monster|level,monster", lowest level first
 
-Model<SuppliedValues<Chore, bool>> suppliedChores{Lifetime::allRoles};
+Model<SuppliedValues<Chore, bool>> choresOfFeatures{Lifetime::allRoles};
 
 using Status = std::optional<std::string>;  // nullopt if there is nothing to do
 
@@ -42,8 +42,8 @@ Status statusOfAttempts(int attemptsLeft, int maxAttempts) {
   return statusIf(attemptsLeft > 0, formatText("（%s/%s）", maxAttempts - attemptsLeft, maxAttempts));
 }
 
-Status statusOfTickets(int arena) {
-  int ticketCount = redDots().count(PopType::arenaFight, arena);
+Status statusOfTickets(Dot::Part arena) {
+  int ticketCount = redDots().count({PopType::arenaFight, arena});
   return statusIf(ticketCount >= MAX_TICKETS, texts("SceneTaskPanel.text16", ticketCount));
 }
 
@@ -84,7 +84,7 @@ void startGrinding() {
 }
 
 struct ChoreRow {
-  int kind;
+  Chore kind;
   const char* titleKey;
   int level;
   Status (*status)();
@@ -93,30 +93,30 @@ struct ChoreRow {
 
 // clang-format off
 constexpr ChoreRow CHORES[] = {
-    {4, "SceneTaskPanel.text1", Level::materialLevel,
+    {Chore::material, "SceneTaskPanel.text1", Level::materialLevel,
      [] { return statusOfEntries(PopType::copy1, CopyId::MATERIAL); }, openCopies<CopyPage::material>},
-    {2, "SceneTaskPanel.text2", Level::xiangmoLevel, [] { return statusOfAttempts(redDots().count(PopType::copy2), countDemonCopies()); }, openCopies<CopyPage::demons>},
-    {6, "SceneTaskPanel.text3", Level::warLevel, [] { return statusOfTickets(0); }, [] { openPage(Tab::arena); }},
-    {7, "SceneTaskPanel.text4", Level::zhanXianLevel, [] { return statusOfTickets(1); }, [] { openPage(Tab::arena2); }},
-    {8, "SceneTaskPanel.text5", Level::worldBossVipLevel,
+    {Chore::demons, "SceneTaskPanel.text2", Level::xiangmoLevel, [] { return statusOfAttempts(redDots().count(PopType::copy2), countDemonCopies()); }, openCopies<CopyPage::demons>},
+    {Chore::honourArena, "SceneTaskPanel.text3", Level::warLevel, [] { return statusOfTickets(Dot::honourArena); }, [] { openPage(Tab::arena); }},
+    {Chore::prestigeArena, "SceneTaskPanel.text4", Level::zhanXianLevel, [] { return statusOfTickets(Dot::prestigeArena); }, [] { openPage(Tab::arena2); }},
+    {Chore::vipBosses, "SceneTaskPanel.text5", Level::worldBossVipLevel,
      [] { return readyIf(hasRedDot(PopType::boss)); }, [] { openPage(Tab::worldBossVip); }},
-    {1, "SceneTaskPanel.text6", Level::expeditionLevel, [] { return statusOfResets(CopyId::EXPEDITION, 1 + extraVipAttempts(EXTRA_EXPEDITION_VIP)); }, openCopies<CopyPage::defaultPage>},
-    {3, "SceneTaskPanel.text7", Level::lianyuLevel, [] { return statusOfResets(CopyId::LIANYU, 1); }, openCopies<CopyPage::purgatory>},
-    {9, "SceneTaskPanel.text8", Level::findTreasureLevel,
+    {Chore::expedition, "SceneTaskPanel.text6", Level::expeditionLevel, [] { return statusOfResets(CopyId::EXPEDITION, 1 + extraVipAttempts(EXTRA_EXPEDITION_VIP)); }, openCopies<CopyPage::defaultPage>},
+    {Chore::purgatory, "SceneTaskPanel.text7", Level::lianyuLevel, [] { return statusOfResets(CopyId::LIANYU, 1); }, openCopies<CopyPage::purgatory>},
+    {Chore::treasureHunt, "SceneTaskPanel.text8", Level::findTreasureLevel,
      [] { return statusIf(hasRedDot(PopType::findTreasure)); }, [] { openPage(Tab::findTreasure); }},
-    {5, "SceneTaskPanel.text9", Level::defenedLevel, [] { return statusOfEntries(PopType::copy5, CopyId::DEFENED); }, openCopies<CopyPage::guard>},
-    {14, "SceneTaskPanel.text15", Level::lingJingLevel, [] { return statusIf(models::copyInfo->lingjingInfo.count > 0); }, openCopies<CopyPage::spiritRealm>},
-    {11, "SceneTaskPanel.text10", 0,
+    {Chore::guard, "SceneTaskPanel.text9", Level::defenedLevel, [] { return statusOfEntries(PopType::copy5, CopyId::DEFENED); }, openCopies<CopyPage::guard>},
+    {Chore::spiritRealm, "SceneTaskPanel.text15", Level::lingJingLevel, [] { return statusIf(models::copyInfo->lingjingInfo.count > 0); }, openCopies<CopyPage::spiritRealm>},
+    {Chore::guildBosses, "SceneTaskPanel.text10", 0,
      [] { return readyIf(hasRedDot(PopType::leagueBoss)); }, [] { openPage(Tab::league, GuildPage::bosses); }},
-    {10, "SceneTaskPanel.text11", Level::hangupLevel, [] { return statusIf(true); }, startGrinding},
-    {12, "SceneTaskPanel.text13", 0, [] { return statusIf(chores().get(Chore::demonTower)); }, openDemonTower},
-    {13, "SceneTaskPanel.text14", Level::child, [] { return statusIf(chores().get(Chore::child)); }, [] { openPage(Tab::child); }},
+    {Chore::grinding, "SceneTaskPanel.text11", Level::hangupLevel, [] { return statusIf(true); }, startGrinding},
+    {Chore::demonTower, "SceneTaskPanel.text13", 0, [] { return statusIf(suppliedChores().get(Chore::demonTower)); }, openDemonTower},
+    {Chore::child, "SceneTaskPanel.text14", Level::child, [] { return statusIf(suppliedChores().get(Chore::child)); }, [] { openPage(Tab::child); }},
 };
 // clang-format on
 
 }  // namespace
 
-SuppliedValues<Chore, bool>& chores() { return *suppliedChores; }
+SuppliedValues<Chore, bool>& suppliedChores() { return *choresOfFeatures; }
 
 std::vector<OpenChore> findOpenChores() {
   std::vector<OpenChore> open;

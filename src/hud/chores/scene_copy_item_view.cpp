@@ -9,7 +9,7 @@ SceneCopyItemView::SceneCopyItemView(std::function<void(View&)> touched) : View(
 }
 
 void SceneCopyItemView::fill(const OpenChore& chore) {
-  name("chore" + std::to_string(chore.kind));
+  name("chore" + std::to_string(static_cast<int>(chore.kind)));
   set("nameLabel", chore.title);
   set("styleLabel", chore.status);
   open_ = chore.open;

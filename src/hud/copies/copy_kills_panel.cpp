@@ -5,19 +5,19 @@
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 
-CopyKillsPanel::CopyKillsPanel(Kind kind)
-    : CopyFollowPanel(kind.exp.empty() ? "copyFollowView2" : "copyFollowView6"), onCopyLeft_(kind.onLeft) {
-  set("Label_31649_Copy3", texts(kind.kills));
-  set("Label_31649_Copy1", texts(kind.clock));
+CopyKillsPanel::CopyKillsPanel(Options options)
+    : CopyFollowPanel(options.exp.empty() ? "copyFollowView2" : "copyFollowView6"), onCopyLeft_(options.onLeft) {
+  set("Label_31649_Copy3", texts(options.kills));
+  set("Label_31649_Copy1", texts(options.clock));
   showKills("monster_label");
-  showClock("time_layer", kind.redFrom);
-  leaveWhenCleared(kind.leaveDelayFrames, kind.wait);
-  if (!kind.exp.empty()) showGains(kind);
+  showClock("time_layer", options.redFrom);
+  leaveWhenCleared(options.leaveDelayFrames, options.wait);
+  if (!options.exp.empty()) showGains(options);
 }
 
-void CopyKillsPanel::showGains(const Kind& kind) {
-  set("expCaption", texts(kind.exp));
-  show("boxView", kind.boxes);
+void CopyKillsPanel::showGains(const Options& options) {
+  set("expCaption", texts(options.exp));
+  show("boxView", options.boxes);
   at<Widget>("boxView").position(app().windowSize().w - 103, 180);
   exp_.emplace(at<Label>("exp_label"));
   boxes_.emplace(at<Label>("box_label"));

@@ -1,7 +1,8 @@
 #pragma once
 // The panel for dungeons in which monsters are killed against the clock. Each dungeon has its own texts and numbers:
 //
-//   copyPanels().add<CopyKillsPanel>(CopyId::TAOYUAN, CopyKillsPanel::Kind{.kills = "CopyTYFollowPanel.text1", .leaveDelayFrames = 180});
+//   copyPanels().add<CopyKillsPanel>(CopyId::TAOYUAN, CopyKillsPanel::Options{.kills = "CopyTYFollowPanel.text1", .leaveDelayFrames =
+//   180});
 #include "engine/base/handler.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/text/time_add_label.h"
@@ -9,7 +10,7 @@
 class CopyKillsPanel : public CopyFollowPanel {
  public:
   using CopyFollowPanel::RED_FROM_SECONDS, CopyFollowPanel::Wait;
-  struct Kind {
+  struct Options {
     // Text keys of the captions. With `exp`, there is also a line for the experience gained.
     std::string_view kills = "WorldBossVipFollowPanel.text1", clock = "WorldBossVipFollowPanel.text2", exp = {};
     bool boxes = false;  // also counts the dropped boxes, beside the experience
@@ -19,11 +20,11 @@ class CopyKillsPanel : public CopyFollowPanel {
     std::function<void()> onLeft = {};  // called when the player is outside again
   };
 
-  explicit CopyKillsPanel(Kind kind);
+  explicit CopyKillsPanel(Options options);
   void onCopyLeft() override { onCopyLeft_(); }
 
  private:
-  void showGains(const Kind& kind);
+  void showGains(const Options& options);
   void updateExp();
   void updateBoxes();
   Handler<> onCopyLeft_;

@@ -20,8 +20,8 @@ void WorldBossFollowItem::setTextColor(Colour colour) {
   for (auto label : {names_.rank, names_.name, names_.value}) showColour(label, colour);
 }
 
-DamageBoard::DamageBoard(ListView& list, Widget& ownRowArea, Kind kind)
-    : list_(list), kind_(kind), ownRow_(make<WorldBossFollowItem>(kind.row)) {
+DamageBoard::DamageBoard(ListView& list, Widget& ownRowArea, Options options)
+    : list_(list), options_(options), ownRow_(make<WorldBossFollowItem>(options.row)) {
   ownRow_->setTextColor(ColorType::COLORYELLOW);
   ownRowArea.add(*ownRow_);
 }
@@ -33,7 +33,7 @@ void DamageBoard::setRanking(std::vector<Damage> damages) {
   }
   std::ranges::reverse(damages);
   std::ranges::stable_sort(damages, std::greater(), &Damage::value);
-  int rowCount = std::min(static_cast<int>(damages.size()), kind_.rows);
+  int rowCount = std::min(static_cast<int>(damages.size()), options_.rows);
   for (int i = 0; i < rowCount; ++i) findOrAddRow(i).setInfo(std::to_string(i + 1), damages[i]);
   while (list_.count() > rowCount) list_.remove(list_.count() - 1);
 
@@ -52,7 +52,7 @@ void DamageBoard::clear() {
 // Rows are created once and then reused, because the ranking changes every few seconds during a fight.
 WorldBossFollowItem& DamageBoard::findOrAddRow(int index) {
   if (index == list_.count()) {
-    auto row = make<WorldBossFollowItem>(kind_.row);
+    auto row = make<WorldBossFollowItem>(options_.row);
     if (index == 0) row->setTextColor(ColorType::COLORORANGE);
     if (index == 1) row->setTextColor(ColorType::COLORGREEN);
     list_.push(*row);

@@ -26,11 +26,11 @@ class WorldBossFollowItem : public View {
 
 class DamageBoard {
  public:
-  struct Kind {
+  struct Options {
     int rows = 10;  // ranks in the list
     WorldBossFollowItem::Names row = {};
   };
-  DamageBoard(ListView& list, Widget& ownRowArea, Kind kind);
+  DamageBoard(ListView& list, Widget& ownRowArea, Options options);
   // `damages` may be in any order; of two equal values, the later one ranks higher. Without an entry for the player, the player's row stays
   // as it is. An empty list clears the board.
   void setRanking(std::vector<Damage> damages);
@@ -39,6 +39,6 @@ class DamageBoard {
  private:
   WorldBossFollowItem& findOrAddRow(int index);
   ListView& list_;
-  Kind kind_;
+  Options options_;
   Ref<WorldBossFollowItem> ownRow_;
 };

@@ -93,7 +93,7 @@ TEST_F(CompanionModelTest, TheMainRuneStartsAtLevelZeroAndLimitsTheOthers) {
                                              {2, 0, {{8, 250}}, {}, {70, 2}, {}, 2},
                                              {1, 1, {{1, 0}}, {}, {71, 1}, {{1, 3}}, 1},
                                              {2, 1, {{1, 40}}, {}, {71, 2}, {{1, 5}}, 2}});
-  EXPECT_EQ(Runes{}.nextItemId(Runes::MAIN), 70);
+  EXPECT_EQ(Runes{}.itemForNextLevel(Runes::MAIN), 70);
   EXPECT_EQ(Runes{}.affordableLevels(Runes::MAIN, 99), 2);
   EXPECT_EQ(Runes{}.affordableLevels(1, 99), 0);
   EXPECT_EQ((Runes{1, {9}}.affordableLevels(1, 99)), 1);

@@ -72,7 +72,7 @@ TEST_F(PromotionsTest, ARechargeGiftShowsHowOftenItCanBeClaimedAndHasARedDot) {
     app().runFrames(10);
     SCOPED_TRACE(each.condition + " " + std::to_string(each.charged));
     EXPECT_EQ(takesTouches("claimBtn"), each.waiting > 0);
-    EXPECT_EQ(redDots().count(PopType::open, OpenPageType::recharge), each.waiting > 0);
+    EXPECT_EQ(redDots().count({PopType::open, OpenPageType::recharge}), each.waiting > 0);
     EXPECT_EQ(widget("countBubble").enabled() ? text("countLabel") : "", each.waiting > 1 ? std::to_string(each.waiting) : "");
     EXPECT_EQ(widget("takenMark").enabled(), each.claimed == 5);
   }
@@ -86,7 +86,7 @@ TEST_F(PromotionsTest, AnExchangeHasARedDotUntilItIsMadeThatDay) {
     for (int id : made) list.exchanges.push_back({id, 1});
     server.send(MessageType::GOODS_EXCHANGE_LIST, list);
     app().runFrames(10);
-    return redDots().count(PopType::open, OpenPageType::exchange) > 0;
+    return redDots().count({PopType::open, OpenPageType::exchange}) > 0;
   };
   EXPECT_TRUE(isMarkedAfter({}));
   EXPECT_FALSE(isMarkedAfter({1}));

@@ -16,7 +16,7 @@ const WingRuneTemplateInfo* Runes::nextRow(int slot) const { return runeRow(slot
 
 bool Runes::needsHigherMainRune(int slot) const { return slot != MAIN && level(slot) >= mainLevel * RUNE_TIER; }
 
-int Runes::nextItemId(int slot) const {
+int Runes::itemForNextLevel(int slot) const {
   auto* next = nextRow(slot);
   return next ? intAt(next->itemList, 0) : 0;
 }

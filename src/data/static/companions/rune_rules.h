@@ -15,7 +15,7 @@ struct Runes {
   int level(int slot) const { return slot == MAIN ? mainLevel : levels[slot - 1]; }
   const WingRuneTemplateInfo* nextRow(int slot) const;  // nullptr at the top level
   bool needsHigherMainRune(int slot) const;
-  int nextItemId(int slot) const;  // 0 at the top level
+  int itemForNextLevel(int slot) const;  // its template id, or 0 at the top level
   int affordableLevels(int slot, int64_t owned) const;
   int itemsForLevels(int slot, int count) const;
 

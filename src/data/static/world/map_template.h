@@ -41,7 +41,8 @@ class MapTemplateList : public TemplateList<MapTemplateInfo, &MapTemplateInfo::m
   static bool isWorldBossMap(int mapId) { return mapId >= 2100 && mapId <= 2199; }
   static bool isJingyinBossMap(int mapId) { return mapId >= 2200 && mapId <= 2299; }
   static bool isSkyDreamLand(int mapId) { return mapId >= 1711 && mapId <= 1715; }
-  static int isTreasureMap(int mapId) { return mapId == 8101 ? 1 : 2; }  // 1 = with chests to open, 2 = with guards to kill
+  enum class TreasureMap { withChests, withGuards };
+  static TreasureMap isTreasureMap(int mapId) { return mapId == 8101 ? TreasureMap::withChests : TreasureMap::withGuards; }
   static bool canAFK(int mapId) { return mapId != 9300 && mapId != 1501; }
   static bool isAllBrost(int mapId) { return mapId == 9300; }  // on other maps, the server reports only what is near the player
 };
