@@ -65,7 +65,14 @@ class WorldBosses : public Feature {
 
   // Brings back a boss that others have killed before a player with a quest for it could strike. It returns only once for the same player
   // before its regular time. Otherwise a player who leaves the map before each death could bring it back, with new loot, again and again.
-  void onMapEntered(Player& player) override { respawnHunted(player, 0); }
+  void onMapEntered(Player& player) override {
+    constexpr int64_t LOADING_MS = 1000;  // the client would lose a text that arrives before it shows the map
+    respawnHunted(player, 0);
+    world.runAfter(LOADING_MS, [this, id = player.id] {
+      auto* arrived = world.player(id);
+      if (arrived && arrived->zone && std::ranges::any_of(arrived->zone->monsters, isDeadBoss)) showWayOut(*arrived);
+    });
+  }
 
   void respawnHunted(Player& player, int64_t delayMs) {
     for (auto& [id, monster] : player.zone->monsters) {
@@ -109,17 +116,19 @@ class WorldBosses : public Feature {
     constexpr int64_t LAST_WORDS_MS = 5000;  // which some bosses speak, see boss_moves.cpp
     world.runAfter(LAST_WORDS_MS, [this, bossId = boss->monsterId, mapId = monster.zone->mapId] {
       bool isStillDead = deathOf(bossId).respawnsAtSeconds > world.nowSeconds();  // see respawnHunted()
-      if (isStillDead) showWayOut(mapId);
+      if (!isStillDead) return;
+      for (auto* player : world.onlinePlayers())
+        if (player->zone && player->zone->mapId == mapId) showWayOut(*player);
     });
   }
 
   // The map of a boss hides the list of quests, which otherwise tells a player where to go next.
-  void showWayOut(int mapId) {
+  static void showWayOut(Player& player) {
     constexpr int WAY_OUT_TEXT_ID = 720190;
-    for (auto* player : world.onlinePlayers())
-      if (player->zone && player->zone->mapId == mapId)
-        player->send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.textId = WAY_OUT_TEXT_ID});
+    player.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.textId = WAY_OUT_TEXT_ID});
   }
+
+  static bool isDeadBoss(const std::pair<const int64_t, Monster>& entry) { return rowOf(entry.second) && !entry.second.isAlive(); }
 
   void rewardAttackers(const Monster& boss, const Player& killer, const Goods& loot) {
     constexpr size_t MAX_ITEMS_WITHOUT_LAST_HIT = 3;

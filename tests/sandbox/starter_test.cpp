@@ -424,18 +424,21 @@ TEST_F(StarterHero, WhoIsFelledBesideATeamMateStillGetsTheKill) {
   EXPECT_EQ(player.hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});
 }
 
-TEST_F(StarterHero, WhoArrivesAtABossReadsHowToBeginUnlessItIsDead) {
-  constexpr int BOSS = 11411, TOWN = 1001;
-  auto readsAdvice = [&] {
+TEST_F(StarterHero, WhoArrivesAtABossReadsHowToBeginOrThatItIsDead) {
+  constexpr int BOSS = 11411, TOWN = 1001, HOW_TO_BEGIN = 720101, WAY_OUT = 720190;
+  auto readAdvice = [&] {
     goToBoss(anna, BOSS);
-    return anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 2000).has_value();
+    clock.advance(2000, 100);
+    std::vector<int> textIds;
+    while (auto words = anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 0)) textIds.push_back(words->textId);
+    return textIds;
   };
-  EXPECT_TRUE(readsAdvice());
+  EXPECT_EQ(readAdvice(), std::vector{HOW_TO_BEGIN});
   defeat(player, bossNear(player));
   anna.send(MessageType::USER_FLY, UserFlyRequest{TOWN, 1200, 700});
   ASSERT_TRUE(anna.receiveMap());
   clock.advance(10'000, 100);
-  EXPECT_FALSE(readsAdvice());
+  EXPECT_EQ(readAdvice(), std::vector{WAY_OUT});
 }
 
 TEST_F(StarterHero, NobodyStandsAroundOnTheMapOfABoss) {
