@@ -29,7 +29,6 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/find.h"
 #include "engine/base/log.h"
-#include "hud/copies/copy_pages.h"
 #include "protocol/companion_kind.h"
 #include "protocol/promotions.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -49,8 +48,7 @@ namespace {
 struct Popup {
   int action;
   int minLevel = 0;  // of the hero
-  std::optional<Id> tab;
-  int page = 0;
+  std::optional<WindowPage> page;
   std::optional<int> shop;  // page of the shop
   BusEvent<> followUp{0};
   struct {  // the companion that the player must have
@@ -62,6 +60,7 @@ struct Popup {
     int minLevel = 0;
     std::string_view refusalKey;
   } child = {};
+  bool opens(PanelTab::Id tab) const { return page && page->tab == tab; }
 };
 
 // Windows that open only while their event runs.
@@ -103,102 +102,101 @@ const Popup POPUPS[] = {
     {.action = Do::openShenMiShopPanel, .minLevel = shenMiShopLevel, .shop = ShopPage::mystical},
     {.action = Do::openVipScoreMallPanel, .minLevel = shenMiShopLevel, .shop = ShopPage::vipMall},
 
-    {.action = Do::furnaceStrength, .minLevel = strengthLevel, .tab = furnaceStrength},
-    {.action = Do::furnaceBaoshi, .minLevel = baoshiLevel, .tab = furnaceStrength, .page = ForgePage::gems},
-    {.action = Do::wuhun, .minLevel = wuhunLevel, .tab = furnaceStrength, .page = ForgePage::martialSoul},
-    {.action = Do::furnaceAdvance, .minLevel = advancedLevel, .tab = furnaceStrength, .page = ForgePage::advance},
-    {.action = Do::openChildEquipStrength,
-     .tab = furnaceStrength,
-     .page = ForgePage::refineChildGear,
-     .child = {25, "popup.childEquipStrength"}},
-    {.action = Do::openChildLingshi, .tab = furnaceStrength, .page = ForgePage::mergeStones, .child = {25, "popup.childLingshi"}},
+    {.action = Do::furnaceStrength, .minLevel = strengthLevel, .page = furnaceStrength},
+    {.action = Do::furnaceBaoshi, .minLevel = baoshiLevel, .page = ForgePage::gems},
+    {.action = Do::wuhun, .minLevel = wuhunLevel, .page = ForgePage::martialSoul},
+    {.action = Do::furnaceAdvance, .minLevel = advancedLevel, .page = ForgePage::advance},
+    {.action = Do::openChildEquipStrength, .page = ForgePage::refineChildGear, .child = {25, "popup.childEquipStrength"}},
+    {.action = Do::openChildLingshi, .page = ForgePage::mergeStones, .child = {25, "popup.childLingshi"}},
 
-    {.action = Do::openAttributePanel, .tab = property},
-    {.action = Do::skillPanel, .tab = skill},
-    {.action = Do::lingmai, .tab = PanelTab::lingmai},
-    {.action = Do::petPanel, .tab = pet, .companion = {Kind::pet, 1, Word::needsPet}},
-    {.action = Do::riderPanel, .tab = rider, .companion = {Kind::rider, 1, Word::needsRider}},
-    {.action = Do::openPetHuaXingPanel, .tab = pet, .followUp = openRiderHuaXingPanel, .companion = {Kind::pet, 1, Word::needsPet}},
-    {.action = Do::openHuaXingPanel, .tab = rider, .followUp = openRiderHuaXingPanel, .companion = {Kind::rider, 1, Word::needsRider}},
-    {.action = Do::godPanel, .tab = god, .companion = {Kind::god, 1, Word::needsGod}},
-    {.action = Do::wingPanel, .tab = wing, .companion = {Kind::wing, 1, Word::needsWing}},
-    {.action = Do::openWingHuaXingPanel, .tab = wing, .followUp = openRiderHuaXingPanel, .companion = {Kind::wing, 1, Word::needsWing}},
-    {.action = Do::spritePanel, .tab = sprite, .companion = {Kind::sprite, 1, Word::needsSprite}},
-    {.action = Do::fazhenPanel, .minLevel = fazhenLevel, .tab = fazhen},
-    {.action = Do::openFaZhenHuaXingPanel, .minLevel = fazhenLevel, .tab = fazhen, .followUp = openRiderHuaXingPanel},
-    {.action = Do::longhunPanel, .minLevel = longhunLevel, .tab = longhun},
-    {.action = Do::openRiderB, .minLevel = riderPetLevel, .tab = riderTalent, .companion = {Kind::rider, 4, "PopupTriggerHandler.text6"}},
+    {.action = Do::openAttributePanel, .page = property},
+    {.action = Do::skillPanel, .page = skill},
+    {.action = Do::lingmai, .page = PanelTab::lingmai},
+    {.action = Do::petPanel, .page = pet, .companion = {Kind::pet, 1, Word::needsPet}},
+    {.action = Do::riderPanel, .page = rider, .companion = {Kind::rider, 1, Word::needsRider}},
+    {.action = Do::openPetHuaXingPanel, .page = pet, .followUp = openRiderHuaXingPanel, .companion = {Kind::pet, 1, Word::needsPet}},
+    {.action = Do::openHuaXingPanel, .page = rider, .followUp = openRiderHuaXingPanel, .companion = {Kind::rider, 1, Word::needsRider}},
+    {.action = Do::godPanel, .page = god, .companion = {Kind::god, 1, Word::needsGod}},
+    {.action = Do::wingPanel, .page = wing, .companion = {Kind::wing, 1, Word::needsWing}},
+    {.action = Do::openWingHuaXingPanel, .page = wing, .followUp = openRiderHuaXingPanel, .companion = {Kind::wing, 1, Word::needsWing}},
+    {.action = Do::spritePanel, .page = sprite, .companion = {Kind::sprite, 1, Word::needsSprite}},
+    {.action = Do::fazhenPanel, .minLevel = fazhenLevel, .page = fazhen},
+    {.action = Do::openFaZhenHuaXingPanel, .minLevel = fazhenLevel, .page = fazhen, .followUp = openRiderHuaXingPanel},
+    {.action = Do::longhunPanel, .minLevel = longhunLevel, .page = longhun},
+    {.action = Do::openRiderB, .minLevel = riderPetLevel, .page = riderTalent, .companion = {Kind::rider, 4, "PopupTriggerHandler.text6"}},
     {.action = Do::openPetTanlentPanel,
      .minLevel = riderPetLevel,
-     .tab = petTanlent,
+     .page = petTanlent,
      .companion = {Kind::pet, 4, "PopupTriggerHandler.text7"}},
-    {.action = Do::openWingRunePanel, .tab = wingTalent, .companion = {Kind::wing, 4, "PopupTriggerHandler.text11"}},
-    {.action = Do::fabaoPanel, .minLevel = fabaoLevel, .tab = fabao},
-    {.action = Do::boxPanel, .minLevel = boxLevel, .tab = box},
-    {.action = Do::child, .minLevel = NewModuleLevelConfig::child, .tab = PanelTab::child},
+    {.action = Do::openWingRunePanel, .page = wingTalent, .companion = {Kind::wing, 4, "PopupTriggerHandler.text11"}},
+    {.action = Do::fabaoPanel, .minLevel = fabaoLevel, .page = fabao},
+    {.action = Do::boxPanel, .minLevel = boxLevel, .page = box},
+    {.action = Do::child, .minLevel = NewModuleLevelConfig::child, .page = PanelTab::child},
     {.action = Do::openChildFashion,
      .minLevel = NewModuleLevelConfig::child,
-     .tab = childFashion,
+     .page = childFashion,
      .child = {1, "PopupTriggerHandler.text12"}},
     {.action = Do::openChildfazhen,
      .minLevel = NewModuleLevelConfig::child,
-     .tab = childFazhen,
+     .page = childFazhen,
      .child = {1, "PopupTriggerHandler.text12"}},
 
-    {.action = Do::zhenyaoTaskPanel, .tab = PanelTab::activity},
-    {.action = Do::clubTaskPanel, .tab = PanelTab::activity},  // its default page also lists the guild tasks
-    {.action = Do::openDaily, .minLevel = dailyLevel, .tab = PanelTab::activity},
-    {.action = Do::openStrongPanel, .minLevel = dailyLevel, .tab = PanelTab::activity, .page = DailyPage::growStronger},
-    {.action = Do::tryCopyDujiePanel, .minLevel = dujieLevel, .tab = dailyCopy},
-    {.action = Do::tryCopyMiJingPanel, .minLevel = mijingLevel, .tab = dailyCopy},
-    {.action = Do::expeditionPanel, .minLevel = expeditionLevel, .tab = dailyCopy},
-    {.action = Do::tryCopyXiangMoPanel, .minLevel = xiangmoLevel, .tab = dailyCopy, .page = CopyPage::demons},
-    {.action = Do::tryCopyLianYuPanel, .minLevel = lianyuLevel, .tab = dailyCopy, .page = CopyPage::purgatory},
-    {.action = Do::materialPanel, .minLevel = materialLevel, .tab = dailyCopy, .page = CopyPage::material},
-    {.action = Do::defencedPanel, .minLevel = defenedLevel, .tab = dailyCopy, .page = CopyPage::guard},
-    {.action = Do::tryCopyMineSweepPanel, .minLevel = mineSweeperLevel, .tab = dailyCopy, .page = CopyPage::mineSweeper},
-    {.action = Do::openFindTreasurePanel, .minLevel = findTreasureLevel, .tab = findTreasure},
-    {.action = Do::activity, .tab = matter},
-    {.action = Do::matterPanel, .minLevel = matterLevel, .tab = matter},
+    {.action = Do::zhenyaoTaskPanel, .page = PanelTab::activity},
+    {.action = Do::clubTaskPanel, .page = PanelTab::activity},  // its default page also lists the guild tasks
+    {.action = Do::openDaily, .minLevel = dailyLevel, .page = PanelTab::activity},
+    {.action = Do::openStrongPanel, .minLevel = dailyLevel, .page = DailyPage::growStronger},
+    {.action = Do::tryCopyDujiePanel, .minLevel = dujieLevel, .page = dailyCopy},
+    {.action = Do::tryCopyMiJingPanel, .minLevel = mijingLevel, .page = dailyCopy},
+    {.action = Do::expeditionPanel, .minLevel = expeditionLevel, .page = dailyCopy},
+    {.action = Do::tryCopyXiangMoPanel, .minLevel = xiangmoLevel, .page = CopyPage::demons},
+    {.action = Do::tryCopyLianYuPanel, .minLevel = lianyuLevel, .page = CopyPage::purgatory},
+    {.action = Do::materialPanel, .minLevel = materialLevel, .page = CopyPage::material},
+    {.action = Do::defencedPanel, .minLevel = defenedLevel, .page = CopyPage::guard},
+    {.action = Do::tryCopyMineSweepPanel, .minLevel = mineSweeperLevel, .page = CopyPage::mineSweeper},
+    {.action = Do::openFindTreasurePanel, .minLevel = findTreasureLevel, .page = findTreasure},
+    {.action = Do::activity, .page = matter},
+    {.action = Do::matterPanel, .minLevel = matterLevel, .page = matter},
 
-    {.action = Do::arena, .minLevel = warLevel, .tab = PanelTab::arena},
-    {.action = Do::arena2, .minLevel = zhanXianLevel, .tab = PanelTab::arena2},
-    {.action = Do::starcraftPanel, .minLevel = starcraftLevel, .tab = starcraft},
-    {.action = Do::openChaosPanel, .minLevel = chaosLevel, .tab = chaos},
-    {.action = Do::shenRankPanel, .minLevel = warLevel, .tab = shenbang},
-    {.action = Do::moRankPanel, .minLevel = warLevel, .tab = mobang},
-    {.action = Do::worldBossPanel, .minLevel = worldBossLevel, .tab = worldBoss},
-    {.action = Do::jingyinBossPanel, .minLevel = worldBossLevel, .tab = jingYingBoss},
-    {.action = Do::openVipBossPanel, .minLevel = worldBossVipLevel, .tab = worldBossVip},
+    {.action = Do::arena, .minLevel = warLevel, .page = PanelTab::arena},
+    {.action = Do::arena2, .minLevel = zhanXianLevel, .page = PanelTab::arena2},
+    {.action = Do::starcraftPanel, .minLevel = starcraftLevel, .page = starcraft},
+    {.action = Do::openChaosPanel, .minLevel = chaosLevel, .page = chaos},
+    {.action = Do::shenRankPanel, .minLevel = warLevel, .page = shenbang},
+    {.action = Do::moRankPanel, .minLevel = warLevel, .page = mobang},
+    {.action = Do::worldBossPanel, .minLevel = worldBossLevel, .page = worldBoss},
+    {.action = Do::jingyinBossPanel, .minLevel = worldBossLevel, .page = jingYingBoss},
+    {.action = Do::openVipBossPanel, .minLevel = worldBossVipLevel, .page = worldBossVip},
 
-    {.action = Do::clubList, .minLevel = clubLevel, .tab = leagueList},
-    {.action = Do::clubPanel, .minLevel = clubLevel, .tab = league},
-    {.action = Do::xinfa, .minLevel = clubLevel, .tab = league, .page = GuildPage::skill},
-    {.action = Do::clubBoss, .minLevel = clubLevel, .tab = league, .page = GuildPage::bosses},
+    {.action = Do::clubList, .minLevel = clubLevel, .page = leagueList},
+    {.action = Do::clubPanel, .minLevel = clubLevel, .page = league},
+    {.action = Do::xinfa, .minLevel = clubLevel, .page = GuildPage::skill},
+    {.action = Do::clubBoss, .minLevel = clubLevel, .page = GuildPage::bosses},
 
-    {.action = Do::openLirevanPanel, .minLevel = lirevanLevel, .tab = lirevan},
-    {.action = Do::openTaoYuanPanel, .minLevel = oathLevel, .tab = oath, .followUp = showTaoYuanPanel},
-    {.action = Do::homePanel, .minLevel = NewModuleLevelConfig::home, .tab = PanelTab::home},
-    {.action = Do::farmPanel, .minLevel = NewModuleLevelConfig::home, .tab = PanelTab::home, .followUp = farm_openFarmPanel},
-    {.action = Do::tieJiangPanel, .minLevel = NewModuleLevelConfig::home, .tab = PanelTab::home, .followUp = openTieJiangPanel},
-    {.action = Do::tryCopyDemonPanel, .tab = PanelTab::home, .followUp = openDemonPanel},
+    {.action = Do::openLirevanPanel, .minLevel = lirevanLevel, .page = lirevan},
+    {.action = Do::openTaoYuanPanel, .minLevel = oathLevel, .page = oath, .followUp = showTaoYuanPanel},
+    {.action = Do::homePanel, .minLevel = NewModuleLevelConfig::home, .page = PanelTab::home},
+    {.action = Do::farmPanel, .minLevel = NewModuleLevelConfig::home, .page = PanelTab::home, .followUp = farm_openFarmPanel},
+    {.action = Do::tieJiangPanel, .minLevel = NewModuleLevelConfig::home, .page = PanelTab::home, .followUp = openTieJiangPanel},
+    {.action = Do::tryCopyDemonPanel, .page = PanelTab::home, .followUp = openDemonPanel},
 
-    {.action = Do::qiandao, .tab = welfare},
-    {.action = Do::openBuyExpPanel, .minLevel = welfareExpExchangeLevel, .tab = welfare, .page = WelfarePage::experience},
-    {.action = Do::openNeedExchange, .minLevel = openLevel, .tab = PanelTab::open, .page = OpenPageType::exchange},
-    {.action = Do::openParticularSale, .minLevel = openLevel, .tab = PanelTab::open, .page = OpenPageType::specialSale},
-    {.action = Do::openGrowUpPlanPanel, .minLevel = openLevel, .tab = PanelTab::open, .page = OpenPageType::growthPlan},
-    {.action = Do::redBag, .minLevel = openLevel, .tab = PanelTab::open, .page = OpenPageType::redPackets},
-    {.action = Do::yuanbaoPanel, .minLevel = yuanbaoPanelLevel, .tab = zhuanpan3},
-    {.action = Do::zhuanpan3Panel, .minLevel = zhuanpanLevel, .tab = zhuanpan3},
-    {.action = Do::openConsumenGiftPanel, .minLevel = consumenGiftLevel, .tab = consumenGift},
-    {.action = Do::openCrossRechargePanel, .minLevel = cressRechargeRankLevel, .tab = rankCrossRecharge},
-    {.action = Do::combinedZhuanpanPanel, .minLevel = combinedActiveLevel, .tab = combinedActive, .page = CombinedActiveRecord::wheel},
-    {.action = Do::operateActive, .tab = PanelTab::operateActive, .page = OperateActiveTemplateInfo::exchange},
-    {.action = Do::magpieActive, .tab = PanelTab::operateActive, .page = 10},
-    {.action = Do::magpieActive2, .tab = PanelTab::operateActive, .page = 12},
-    {.action = Do::springActivityOne, .tab = PanelTab::operateActive, .page = OperateActiveTemplateInfo::newYearGifts},
-    {.action = Do::springActivityTwo, .tab = PanelTab::operateActive, .page = OperateActiveTemplateInfo::newYearWishes},
+    {.action = Do::qiandao, .page = welfare},
+    {.action = Do::openBuyExpPanel, .minLevel = welfareExpExchangeLevel, .page = WelfarePage::experience},
+    {.action = Do::openNeedExchange, .minLevel = openLevel, .page = OpenPageType::exchange},
+    {.action = Do::openParticularSale, .minLevel = openLevel, .page = OpenPageType::specialSale},
+    {.action = Do::openGrowUpPlanPanel, .minLevel = openLevel, .page = OpenPageType::growthPlan},
+    {.action = Do::redBag, .minLevel = openLevel, .page = OpenPageType::redPackets},
+    {.action = Do::yuanbaoPanel, .minLevel = yuanbaoPanelLevel, .page = zhuanpan3},
+    {.action = Do::zhuanpan3Panel, .minLevel = zhuanpanLevel, .page = zhuanpan3},
+    {.action = Do::openConsumenGiftPanel, .minLevel = consumenGiftLevel, .page = consumenGift},
+    {.action = Do::openCrossRechargePanel, .minLevel = cressRechargeRankLevel, .page = rankCrossRecharge},
+    {.action = Do::combinedZhuanpanPanel,
+     .minLevel = combinedActiveLevel,
+     .page = WindowPage::ofMergedServers(CombinedActiveRecord::wheel)},
+    {.action = Do::operateActive, .page = WindowPage::ofSeason(OperateActiveTemplateInfo::exchange)},
+    {.action = Do::magpieActive, .page = WindowPage::ofSeason(OperateActiveTemplateInfo::magpieFestival)},
+    {.action = Do::magpieActive2, .page = WindowPage::ofSeason(OperateActiveTemplateInfo::secondMagpieFestival)},
+    {.action = Do::springActivityOne, .page = WindowPage::ofSeason(OperateActiveTemplateInfo::newYearGifts)},
+    {.action = Do::springActivityTwo, .page = WindowPage::ofSeason(OperateActiveTemplateInfo::newYearWishes)},
 
     {.action = Do::charge, .followUp = scene_showPayPanel},
     {.action = Do::openRechargePanel, .followUp = scene_showPayPanel},
@@ -228,13 +226,13 @@ static void show(const Popup& popup, const TriggerInfo& trigger) {
   if (popup.shop) {
     int requestedPage = popup.action == Do::shopPanel ? static_cast<int>(trigger.param(1)) : 0;
     modules().open(ModuleType::shop, requestedPage > 0 ? requestedPage : *popup.shop);
-  } else if (popup.tab) {
-    openPage(*popup.tab, popup.page);
+  } else if (popup.page) {
+    openPage(*popup.page);
   }
-  bool isWindow = !popup.shop && !popup.tab;
+  bool isWindow = !popup.shop && !popup.page;
   if (popup.followUp.number && isWindow) modules().open(popup.followUp);
   else if (popup.followUp.number) bus().dispatch(popup.followUp);
-  if (popup.tab == matter && trigger.param(1) > 0) bus().dispatch(scene_selectMatterItem, static_cast<int>(trigger.param(1)));
+  if (popup.opens(matter) && trigger.param(1) > 0) bus().dispatch(scene_selectMatterItem, static_cast<int>(trigger.param(1)));
   if (popup.action == Do::openVip15Panel) bus().dispatch(scene_vipPanelSetValue, 15);
 }
 
@@ -250,10 +248,10 @@ void openPopup(const TriggerInfo& trigger) {
   if (player.level < popup->minLevel) return notice().showTip(std::to_string(popup->minLevel) + texts(Word::unlocksAtLevel));
   auto& [kind, minStage, refusalKey] = popup->companion;
   int stage = player.companionStages[kind];
-  if (popup->tab == petTanlent && stage == 0) return notice().showTip(texts(Word::needsPetOfStage4));  // the player has no pet yet
+  if (popup->opens(petTanlent) && stage == 0) return notice().showTip(texts(Word::needsPetOfStage4));  // the player has no pet yet
   if (stage < minStage) return notice().showTip(texts(refusalKey));
   if (models::childInfo->level < popup->child.minLevel) return notice().showTip(texts(popup->child.refusalKey));
   if (popup->action == Do::openTaoYuanPanel && !models::oathInfo->isSworn()) return notice().showTip(texts("PopupTriggerHandler.text10"));
-  if (popup->tab) globalManager.uiPanelContainer->closeThen([popup, trigger] { show(*popup, trigger); });
+  if (popup->page) globalManager.uiPanelContainer->closeThen([popup, trigger] { show(*popup, trigger); });
   else show(*popup, trigger);
 }

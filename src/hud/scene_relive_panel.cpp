@@ -37,16 +37,15 @@ constexpr size_t SHOWN_SHORTCUTS = 3;
 struct Shortcut {
   const char *picture, *captionKey;
   int level;
-  PanelTab::Id tab;
-  int page = 0;
+  WindowPage page;
   bool needsMount = false;
 };
 const std::array SHORTCUTS{
     Shortcut{"icon/mainmenu_btn4.png", "MainMenu.btnlabel8", NewModuleLevelConfig::godLevel, PanelTab::wing},
-    Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, PanelTab::rider, 0, true},
+    Shortcut{"icon/mainmenu_btn2.png", "MainMenu.btnlabel6", 0, PanelTab::rider, true},
     Shortcut{"icon/mainmenu_btn5.png", "MainMenu.btnlabel9", NewModuleLevelConfig::fabaoLevel, PanelTab::fabao},
     Shortcut{"icon/mainmenu_btn3.png", "MainMenu.btnlabel7", NewModuleLevelConfig::furnaceLevel, PanelTab::furnaceStrength},
-    Shortcut{"icon/mainmenu_in_btn9.png", Word::wuhun, NewModuleLevelConfig::wuhunLevel, PanelTab::furnaceStrength, ForgePage::martialSoul},
+    Shortcut{"icon/mainmenu_in_btn9.png", Word::wuhun, NewModuleLevelConfig::wuhunLevel, ForgePage::martialSoul},
     Shortcut{"icon/mainmenu_in_btn8.png", Word::lingmai, NewModuleLevelConfig::lingmaiLevel, PanelTab::lingmai},
 };
 
@@ -75,7 +74,7 @@ void followShortcut(const Shortcut& shortcut) {
   if (isInCopy()) return;
   if (selfInfo().level < shortcut.level) notice().showTip(std::to_string(shortcut.level) + texts(Word::unlocksAtLevel));
   else if (shortcut.needsMount && !selfInfo().hasMount()) notice().showTip(texts("MainMenu.text1"));
-  else selfInfo().errand = {.goOn = [&shortcut] { openPage(shortcut.tab, shortcut.page); }};
+  else selfInfo().errand = {.goOn = [&shortcut] { openPage(shortcut.page); }};
   SceneMessageSender::sendRelive();
 }
 }  // namespace

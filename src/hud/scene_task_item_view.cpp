@@ -91,7 +91,7 @@ bool SceneTaskItemView::leadToNextStep() {
   if (finger_) finger_->dispose();
   phaseFrames_ = ignoredCount_ = 0;
   if (!task_ && row_->minLv > level()) {
-    openPage(PanelTab::activity, DailyPage::quests);
+    openPage(DailyPage::quests);
     return false;
   }
   auto actions = nextActions();

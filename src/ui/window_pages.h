@@ -1,10 +1,15 @@
 #pragma once
 // The pages inside some tabs of the tabbed window, and the tabs of the chat, for links and features that open them:
-// openPage(PanelTab::league, GuildPage::bosses). They are numbered from the top. Other windows name theirs in hud/copies/copy_pages.h and
-// data/static/activities/open_pages.h.
+// openPage(GuildPage::bosses). They are numbered from the top.
+#include "data/static/activities/open_pages.h"
+#include "ui/panel_tab.h"
 
 namespace DailyPage {  // PanelTab::activity
 enum Page : int { growStronger = 1, dungeons, quests, contests, achievements };
+}
+
+namespace CopyPage {  // PanelTab::dailyCopy
+enum Page : int { defaultPage = 0, expedition = 1, demons, purgatory, material, guard, mineSweeper, spiritRealm };
 }
 
 namespace ForgePage {  // PanelTab::furnaceStrength
@@ -23,3 +28,21 @@ enum Page : int { sign = 1, monthCard, loginGifts, levelGifts, vipGifts, giftCod
 namespace ChatTab {
 enum Tab : int { world = 1, nearby, guild, team, loudspeaker, system };
 }
+
+// A tab of the tabbed window, or a page inside it.
+struct WindowPage {
+  PanelTab::Id tab;
+  int page = 0;  // 0 = the tab's default page
+  constexpr WindowPage(PanelTab::Id id) : tab(id) {}
+  constexpr WindowPage(DailyPage::Page number) : WindowPage(PanelTab::activity, number) {}
+  constexpr WindowPage(CopyPage::Page number) : WindowPage(PanelTab::dailyCopy, number) {}
+  constexpr WindowPage(ForgePage::Page number) : WindowPage(PanelTab::furnaceStrength, number) {}
+  constexpr WindowPage(GuildPage::Page number) : WindowPage(PanelTab::league, number) {}
+  constexpr WindowPage(WelfarePage::Page number) : WindowPage(PanelTab::welfare, number) {}
+  constexpr WindowPage(OpenPageType::Type showType) : WindowPage(PanelTab::open, showType) {}
+  static constexpr WindowPage ofMergedServers(int kind) { return {PanelTab::combinedActive, kind}; }
+  static constexpr WindowPage ofSeason(int kind) { return {PanelTab::operateActive, kind}; }
+
+ private:
+  constexpr WindowPage(PanelTab::Id id, int number) : tab(id), page(number) {}
+};

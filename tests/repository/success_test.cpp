@@ -59,7 +59,7 @@ struct SuccessTest : ScreenTest {
     selfInfo().uniteId = 1;
     sendGuild("旧公告");
     server.send(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{LeagueJob::leader, 100, 500});
-    openPage(PanelTab::league, GuildPage::info);
+    openPage(GuildPage::info);
     app().runFrames(10);
     auto& box = static_cast<EditBox&>(widget("input"));
     box.focus();

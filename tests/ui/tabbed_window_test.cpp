@@ -20,7 +20,8 @@ void installPages(Game& game) {
   openedCount = 0;
   for (auto [type, tab] : {std::pair<BusEvent<>, PanelTab::Id>{ModuleType::bag, PanelTab::bag},
                            {ModuleType::skill, PanelTab::skill},
-                           {ModuleType::lingmai, PanelTab::lingmai}})
+                           {ModuleType::lingmai, PanelTab::lingmai},
+                           {ModuleType::activity, PanelTab::activity}})
     game.install<PanelSlot<Page>>(type, [tab](Page& page) {
       ++openedCount;
       page.name("page" + std::to_string(tab));
@@ -36,10 +37,8 @@ struct TabbedWindowTest : ScreenTest {
 };
 
 TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
-  openPage(PanelTab::skill, 3);
-  auto* skill = dynamic_cast<Page*>(window.getCurrentPanel());
-  ASSERT_TRUE(skill);
-  EXPECT_EQ(skill->page, 3);
+  openPage(PanelTab::skill);
+  auto* skill = window.getCurrentPanel();
   window.setIndex(1);
   EXPECT_EQ(currentPage(), "page101");
   EXPECT_FALSE(skill->parent());
@@ -55,6 +54,13 @@ TEST_F(TabbedWindowTest, OpensAFeatureOnceAndKeepsItsPageBehindOtherTabs) {
   EXPECT_EQ(currentPage(), "");
   window.close();
   EXPECT_FALSE(has("page103"));
+}
+
+TEST_F(TabbedWindowTest, OpensAPageInsideATab) {
+  openPage(DailyPage::quests);
+  auto* daily = dynamic_cast<Page*>(window.getCurrentPanel());
+  ASSERT_TRUE(daily);
+  EXPECT_EQ(daily->page, DailyPage::quests);
 }
 
 TEST_F(TabbedWindowTest, ALockedTabCannotBeSelected) {

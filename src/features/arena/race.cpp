@@ -14,10 +14,10 @@
 #include "engine/app/app.h"
 #include "engine/scene/scroll.h"
 #include "features/arena/matching_panel.h"
-#include "hud/copies/copy_pages.h"
 #include "hud/copies/copy_panels.h"
 #include "hud/copies/damage_board.h"
 #include "ui/kit/windows/panel_slot.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 namespace {
 
@@ -48,7 +48,7 @@ class SanDaFollowPanel : public CopyFollowPanel {
   }
 
   void onCopyLeft() override {
-    openCopyPage(CopyPage::spiritRealm);
+    openPage(CopyPage::spiritRealm);
     if (race_.isOpen()) bus().dispatch(GlobalEventType::select_lingjingBtn, race_.choice);
   }
 

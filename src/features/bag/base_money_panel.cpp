@@ -4,7 +4,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/scene/sprite.h"
-#include "hud/copies/copy_pages.h"
 #include "ui/kit/prices/price_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -14,7 +13,7 @@ BaseMoneyPanel::BaseMoneyPanel() : View("baseMoney") {
   showBalance(*this, "copperLabel", PayType::COPPER, {.shorten = Shorten::fromTenThousand});
   showBalance(*this, "bindGoldLabel", PayType::BINGDGOLD);
   onTap("addGold_btn", openRecharge);
-  onTap("addCopper_btn", [] { openCopyPage(CopyPage::purgatory); });
+  onTap("addCopper_btn", [] { openPage(CopyPage::purgatory); });
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &BaseMoneyPanel::followLevel, this);
   followLevel();
 }

@@ -156,7 +156,7 @@ void AdvanceView::offerAutoBuy() {
 
 void AdvanceView::useOrBuyWishCard() {
   if (BagTally::ofCategory(companion_.facts.wishCard.category) < 1) {
-    if (selfInfo().level >= NewModuleLevelConfig::openLevel) openPage(PanelTab::open, OpenPageType::specialSale);
+    if (selfInfo().level >= NewModuleLevelConfig::openLevel) openPage(OpenPageType::specialSale);
   } else if (companion_.stage >= CompanionStage::MAX) notice().showTip(texts("XiaofeiPanel.text33"));
   else if (companion_.stage < CompanionStage::MIN_FOR_WISH_CARDS) notice().showTip(texts("XiaofeiPanel.text49"));
   else CommonMessageAdder::useBless(companion_.kind);

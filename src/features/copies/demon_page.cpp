@@ -22,6 +22,7 @@
 #include "ui/kit/cells/goods_label.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/windows/alert.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 constexpr int MIN_VIP_FOR_DEMON_SWEEP = 4;
 
@@ -175,7 +176,7 @@ CopyResult demonResult(const CopyInfoBase& copy) {
     result.goods.resize(std::min(result.goods.size(), CopyResult::MAX_GOODS));
   }
   result.openNextPage = [] {
-    if (selfInfo().level > MAX_TUTORIAL_LEVEL) openCopyPage(CopyPage::demons);
+    if (selfInfo().level > MAX_TUTORIAL_LEVEL) openPage(CopyPage::demons);
   };
   return result;
 }

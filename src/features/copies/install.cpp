@@ -25,6 +25,7 @@
 #include "protocol/copy_vote.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/panel_slot.h"
+#include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
 namespace {
@@ -74,7 +75,7 @@ CopyResult expeditionResult(const CopyInfoBase& copy) {
     if (rewards.size() > 1) result.copper = numberAt(rewards[1], 1);
   }
   result.openNextPage = [] {
-    if (selfInfo().level > MAX_TUTORIAL_LEVEL) openCopyPage(CopyPage::expedition);
+    if (selfInfo().level > MAX_TUTORIAL_LEVEL) openPage(CopyPage::expedition);
   };
   return result;
 }
@@ -103,7 +104,7 @@ void addMaterialCopy() {
   copyPanels().onResult(CopyId::MATERIAL, [](const CopyInfoBase& copy) {
     auto result = CopyResult::ofDrops(copy);
     result.captions.button = "CopyMaterialCompletePanel.text1";
-    result.openNextPage = [] { openCopyPage(CopyPage::material); };
+    result.openNextPage = [] { openPage(CopyPage::material); };
     return result;
   });
 }
@@ -111,7 +112,7 @@ void addMaterialCopy() {
 void addSpiritRealm() {
   copyPages().add<SceneTryCopyLJPanel>(
       CopyPage::spiritRealm, {"SceneTryCopyPanel.text7", NewModuleLevelConfig::lingJingLevel, {PopType::copy5, Dot::spiritRealm}});
-  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Options{.onLeft = [] { openCopyPage(CopyPage::spiritRealm); }});
+  copyPanels().add<CopyKillsPanel>(CopyId::QIN_QI_LINGJING, CopyKillsPanel::Options{.onLeft = [] { openPage(CopyPage::spiritRealm); }});
   copyPanels().onResult(CopyId::QIN_QI_LINGJING, [](const CopyInfoBase& copy) {
     auto result = CopyResult::ofAward(copy);
     result.captions.button = CONTEST_CAPTIONS.button;

@@ -7,7 +7,6 @@
 #include "core/words.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/color_type.h"
-#include "hud/copies/copy_pages.h"
 #include "hud/stand_still.h"
 #include "protocol/guard_team.h"
 #include "ui/kit/windows/alert.h"
@@ -80,7 +79,7 @@ void GuardLobby::onInvitationAnswer(const SeatResult& answer) {
       if (room_) return SceneMessageSender::sendGetSHTeamInfo();
       standStill();
       globalManager.uiPanelContainer->close();  // without a question, because the player has already accepted
-      openCopyPage(CopyPage::guard);
+      openPage(CopyPage::guard);
       room_.open(SceneTryCopySHTeamPanel::join);
       return;
     case ShResult::refused:

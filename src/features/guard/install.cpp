@@ -15,6 +15,7 @@
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/copies/copy_pages.h"
 #include "hud/copies/copy_panels.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 static CopyResult guardResult(const CopyInfoBase& copy) {
   return {.captions = {.heading = "CopyDefenedCompletePanel.text2",
@@ -24,7 +25,7 @@ static CopyResult guardResult(const CopyInfoBase& copy) {
           .exp = copy.awardExp,
           .copper = copy.awardCopper,
           .reached = copy.awardWave,
-          .openNextPage = [] { openCopyPage(CopyPage::guard); }};
+          .openNextPage = [] { openPage(CopyPage::guard); }};
 }
 
 static void onTeamMatch(CopyTeamMatch& message) {

@@ -23,7 +23,7 @@ LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("
   set("rateLabel", award.rate / 100.0, "%");
   onTap("okBtn", [this] {
     dispose();
-    if (selfInfo().uniteId > 0) openPage(PanelTab::league, GuildPage::bosses);
+    if (selfInfo().uniteId > 0) openPage(GuildPage::bosses);
   });
   models::leagueInfo->addEventListener(GlobalEventType::league_bossHp, &LeagueBossResultView::showNote, this);
   showNote();

@@ -27,11 +27,10 @@ struct PowerSource {
   std::string_view captionKey;
   int kind;  // a companion kind, EQUIPMENT or GEMS
   int level;
-  PanelTab::Id tab;
-  int page = 0;
+  WindowPage page;
 };
 const PowerSource POWER_SOURCES[] = {{"common.btnlabel18", EQUIPMENT, From::strengthLevel, PanelTab::furnaceStrength},
-                                     {"common.btnlabel22", GEMS, From::baoshiLevel, PanelTab::furnaceStrength, ForgePage::gems},
+                                     {"common.btnlabel22", GEMS, From::baoshiLevel, ForgePage::gems},
                                      {Word::pet, CompanionKind::pet, From::petLevel, PanelTab::pet},
                                      {Word::rider, CompanionKind::rider, From::riderLevel, PanelTab::rider},
                                      {Word::god, CompanionKind::god, From::weaponLevel, PanelTab::god},
@@ -58,7 +57,7 @@ int64_t ownPower(int kind) {
 }
 
 void openPowerSource(const PowerSource& source) {
-  if (selfInfo().level >= source.level) openPage(source.tab, source.page);
+  if (selfInfo().level >= source.level) openPage(source.page);
   else notice().showTip(texts("common.btnlabel46") + std::to_string(source.level) + texts(Synonym::level));
 }
 

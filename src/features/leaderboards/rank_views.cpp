@@ -72,7 +72,7 @@ RankOwnView::RankOwnView(const RankBoard& board)
   ownRow_.showOwnEntry();
   showDaily([this, &board] { show("clubBtn", board.hasRewards() && isServerNew()); });
   if (board.hasRewards()) set("clubBtn", boardText(headers + 2));
-  onTap("clubBtn", [] { openPage(PanelTab::welfare, WelfarePage::rankAwards); }, Click::Silent);
+  onTap("clubBtn", [] { openPage(WelfarePage::rankAwards); }, Click::Silent);
 }
 
 void RankOwnView::setRank(int rank) { ownRow_.set("rankLabel", rank == 0 ? "50+" : std::to_string(rank)); }

@@ -4,10 +4,10 @@
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "features/towers/purgatory_page.h"
-#include "hud/copies/copy_pages.h"
 #include "hud/copies/copy_result.h"
 #include "protocol/copies.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 CopyLYTipView::CopyLYTipView(int seconds, int floor)
     : PopUp("copyPopTip4"), targetFloor(floor), countDown_(at<Label>("timeLabel"), CountDownLabel::Seconds) {
@@ -79,5 +79,5 @@ void CopyLYFollowPanel::showResult(const std::optional<TowerResult>& run) {
                            .copper = run->copper,
                            .reached = std::clamp(run->floor - 1, 1, MAX_FLOOR),
                            .leavesCopy = true,
-                           .openNextPage = [] { openCopyPage(CopyPage::purgatory); }});
+                           .openNextPage = [] { openPage(CopyPage::purgatory); }});
 }

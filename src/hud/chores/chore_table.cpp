@@ -15,7 +15,6 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/new_module_level_config.h"
-#include "hud/copies/copy_pages.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "ui/window_pages.h"
@@ -64,7 +63,7 @@ int countDemonCopies() {
 
 template <CopyPage::Page PAGE>
 void openCopies() {
-  openCopyPage(PAGE);
+  openPage(PAGE);
 }
 
 void openDemonTower() {
@@ -107,7 +106,7 @@ constexpr ChoreRow CHORES[] = {
     {Chore::guard, "SceneTaskPanel.text9", Level::defenedLevel, [] { return statusOfEntries(PopType::copy5, CopyId::DEFENED); }, openCopies<CopyPage::guard>},
     {Chore::spiritRealm, "SceneTaskPanel.text15", Level::lingJingLevel, [] { return statusIf(models::copyInfo->lingjingInfo.count > 0); }, openCopies<CopyPage::spiritRealm>},
     {Chore::guildBosses, "SceneTaskPanel.text10", 0,
-     [] { return readyIf(hasRedDot(PopType::leagueBoss)); }, [] { openPage(Tab::league, GuildPage::bosses); }},
+     [] { return readyIf(hasRedDot(PopType::leagueBoss)); }, [] { openPage(GuildPage::bosses); }},
     {Chore::grinding, "SceneTaskPanel.text11", Level::hangupLevel, [] { return statusIf(true); }, startGrinding},
     {Chore::demonTower, "SceneTaskPanel.text13", 0, [] { return statusIf(suppliedChores().get(Chore::demonTower)); }, openDemonTower},
     {Chore::child, "SceneTaskPanel.text14", Level::child, [] { return statusIf(suppliedChores().get(Chore::child)); }, [] { openPage(Tab::child); }},

@@ -9,10 +9,7 @@
 
 #include "data/model/red_dots.h"
 #include "ui/kit/view.h"
-
-namespace CopyPage {
-enum Page : int { defaultPage = 0, expedition = 1, demons, purgatory, material, guard, mineSweeper, spiritRealm };
-}
+#include "ui/window_pages.h"
 
 struct CopyTab {
   const char* captionKey;
@@ -37,5 +34,3 @@ class CopyPages {
   std::map<CopyPage::Page, Entry> pages_;
 };
 CopyPages& copyPages();
-
-void openCopyPage(CopyPage::Page page);  // opens the window of the daily dungeons on this page

@@ -10,7 +10,6 @@
 #include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/map_template.h"
-#include "hud/copies/copy_pages.h"
 #include "hud/icons/pop_icon_view.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
@@ -55,7 +54,7 @@ void ActivityIconItem::open() const {
       return;
     case ActivityIconList::LINGSHI_1:
     case ActivityIconList::LINGSHI_2:
-      openCopyPage(CopyPage::spiritRealm);
+      openPage(CopyPage::spiritRealm);
       return bus().dispatch(GlobalEventType::select_lingjingBtn, id == ActivityIconList::LINGSHI_1 ? TREE_RACE : FLOWER_RACE);
     default: openPage(PanelTab::matter); return bus().dispatch(GlobalEventType::scene_selectMatterItem, id);
   }

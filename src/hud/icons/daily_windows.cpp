@@ -36,10 +36,10 @@ bool isBusy() {
   return isOccupied || isUsingScreen || !isQuietMoment();
 }
 
-bool openOnceToday(std::string_view key, PanelTab::Id tab, int page = 0) {
+bool openOnceToday(std::string_view key, WindowPage page) {
   if (selfInfo().level < NewModuleLevelConfig::openLevel || !NoAlertUtils::getIsShow(key)) return false;
   NoAlertUtils::setNotShow(key);
-  openPage(tab, page);
+  openPage(page);
   return true;
 }
 }  // namespace
@@ -83,5 +83,5 @@ bool DailyWindows::checkOpenRank() {
   if (!bus().hasListener(ModuleType::open)) return false;  // tests install only the features that they need
   int64_t day = openServerDay(serverSeconds() + 1, globalData.openTime);
   auto* page = findNumber(CONTEST_PAGES, day);
-  return page && openOnceToday("isFristLoginFanli", PanelTab::open, *page);
+  return page && openOnceToday("isFristLoginFanli", OpenPageType::Type{*page});
 }

@@ -99,7 +99,7 @@ Ref<View> ChildEquipTipPanel::makeButtons() {
         name,
         [this, forgePage = page] {
           dispose();
-          openPage(PanelTab::furnaceStrength, forgePage);
+          openPage(forgePage);
         },
         Click::Silent);
   return buttons;

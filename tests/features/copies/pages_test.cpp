@@ -3,12 +3,12 @@
 #include "data/model/server_clock.h"
 #include "engine/scene/scroll.h"
 #include "hud/copies/combo_kill_view.h"
-#include "hud/copies/copy_pages.h"
 #include "hud/copies/damage_board.h"
 #include "hud/copies/timed_sweep_panels.h"
 #include "protocol/copy_vote.h"
 #include "tests/features/copies/copy_screen.h"
 #include "tests/support/items.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 struct CopyPagesTest : CopyScreenTest {
   void sendExpedition(int best, int today, int chapter) {
@@ -19,7 +19,7 @@ struct CopyPagesTest : CopyScreenTest {
 
 TEST_F(CopyPagesTest, TheHubOpensTabsByLevelAndShowsTheLastSweep) {
   selfInfo().level = 44;
-  openCopyPage(CopyPage::expedition);
+  openPage(CopyPage::expedition);
   EXPECT_FALSE(widget("copyTab4").enabled());
   selfInfo().level = 45;
   selfInfo().dispatch(GlobalEventType::playerInfo_level);
@@ -31,7 +31,7 @@ TEST_F(CopyPagesTest, TheHubOpensTabsByLevelAndShowsTheLastSweep) {
   server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{std::vector<CopySdEntrust::Entry>(20, {{POTION, 1}})});
   app().runFrames(5);
   EXPECT_EQ(static_cast<ListView&>(widget("goodsList")).count(), 20);
-  openCopyPage(CopyPage::expedition);
+  openPage(CopyPage::expedition);
   EXPECT_FALSE(has("goodsList"));
 }
 
@@ -39,7 +39,7 @@ TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
   struct Case {
     int today, chapter, fights, chest;
   };
-  openCopyPage(CopyPage::expedition);
+  openPage(CopyPage::expedition);
   for (auto [today, chapter, fights, chest] :
        {Case{0, 0, 1, 0}, {14, 1, 14, 0}, {10, 0, 0, 10}, {10, 1, 10, 0}, {46, 4, 0, 46}, {46, 99, 0, 46}}) {
     sendExpedition(46, today, chapter);
@@ -58,7 +58,7 @@ TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
 TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndShownWhenItIsAnswered) {
   selfInfo().vipLevel = 8;
   sendExpedition(6, 0, 0);
-  openCopyPage(CopyPage::expedition);
+  openPage(CopyPage::expedition);
   for (auto [gold, sent] : {std::pair{9, 0}, {10, 1}}) {
     selfInfo().moneyInfo.gold = gold;
     tap("sweepBtn");
@@ -76,7 +76,7 @@ TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndShownWhenItIsAnswered) {
 
 TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {
   models::copyInfo->lingjingInfo.lJHuaTime = serverSeconds() + 2;
-  openCopyPage(CopyPage::spiritRealm);
+  openPage(CopyPage::spiritRealm);
   bus().dispatch(GlobalEventType::select_lingjingBtn, 3);
   EXPECT_TRUE(widget("selectMark1").enabled());
   tap("choice4");

@@ -17,12 +17,10 @@
 
 namespace {
 constexpr int WEAPON = 5, CLOTHES = 1, BAG = GoodsInfoList::BAG;
-enum Tab { strength = 1, gems, soul, advance };
 }  // namespace
 
 struct ForgeTest : BelongingsTest {
   ForgeTest() : BelongingsTest({installForge}) {}
-  static void open(Tab tab) { openPage(PanelTab::furnaceStrength, tab); }
   static void wearSword(int level, int luck = 0, int stage = 0) {
     putGoods({.templateId = LEVEL_20_SWORD, .strengthLevel = level, .count = 1, .position = WEAPON, .stage = stage, .strengthTimes = luck});
   }
@@ -41,7 +39,7 @@ struct ForgeTest : BelongingsTest {
 
 TEST_F(ForgeTest, TabsAppearAtTheirLevelWithTheirRedDots) {
   selfInfo().level = 36;
-  open(strength);
+  openPage(ForgePage::strengthen);
   EXPECT_FALSE(widget("forgeTab2").enabled());
   EXPECT_TRUE(widget("forgeTab3").enabled());
   EXPECT_FALSE(widget("forgeTab4").enabled());
@@ -56,7 +54,7 @@ TEST_F(ForgeTest, RepeatedAttemptsUseTheNextStackOfStonesAndStopAtTheNextLevel) 
   wearSword(3);
   carry(STRENGTH_STONE, 2);
   carry(STRENGTH_STONE, 50, BAG + 4);
-  open(strength);
+  openPage(ForgePage::strengthen);
   EXPECT_EQ(text("nextScore"), "445");  // 130 + 4 * 12 attack, each worth 2.5
   tap("autoStrengthBtn");
   EXPECT_EQ(takeNextTry().value().stonePosition, BAG);
@@ -85,7 +83,7 @@ TEST_F(ForgeTest, RepeatedAttemptsStopWhenTheirResultCannotBeSeen) {
     SCOPED_TRACE(what);
     wearSword(3);
     carry(STRENGTH_STONE, 50);
-    open(strength);
+    openPage(ForgePage::strengthen);
     tap("autoStrengthBtn");
     ASSERT_TRUE(takeNextTry());
     happen();
@@ -97,7 +95,7 @@ TEST_F(ForgeTest, RepeatedAttemptsStopWhenTheirResultCannotBeSeen) {
 
 TEST_F(ForgeTest, MissingStonesAreBoughtOnlyWhenAskedAndAffordable) {
   wearSword(9);
-  open(strength);
+  openPage(ForgePage::strengthen);
   tap("autoStrengthBtn");
   EXPECT_EQ(takeTip(), texts("EquipStrengthView.text12"));
   tap("autoBuyCheckbox");
@@ -117,11 +115,11 @@ TEST_F(ForgeTest, MissingStonesAreBoughtOnlyWhenAskedAndAffordable) {
 TEST_F(ForgeTest, APieceWithEnoughStonesIsSelectedBeforeTheLuckiest) {
   wearSword(8, 5);
   putGoods({.templateId = LEVEL_20_ARMOUR, .strengthLevel = 1, .count = 1, .position = CLOTHES});
-  open(strength);
+  openPage(ForgePage::strengthen);
   EXPECT_EQ(text("level"), "+8");
   EXPECT_FALSE(canStrengthenWeakest());
   carry(STRENGTH_STONE, 1);
-  open(strength);
+  openPage(ForgePage::strengthen);
   EXPECT_EQ(text("level"), "+1");
   EXPECT_TRUE(canStrengthenWeakest());
   EXPECT_FALSE(canStrengthenStrongest());
@@ -129,7 +127,7 @@ TEST_F(ForgeTest, APieceWithEnoughStonesIsSelectedBeforeTheLuckiest) {
 
 TEST_F(ForgeTest, AdvancingRequiresStrengthMaterialAndCopper) {
   wearSword(1);
-  open(advance);
+  openPage(ForgePage::advance);
   bus().dispatch(GlobalEventType::newly_furnaceClick, WEAPON + 1);
   EXPECT_FALSE(widget("upBtn").touchable());
   wearSword(2);
@@ -145,8 +143,8 @@ TEST_F(ForgeTest, AdvancingRequiresStrengthMaterialAndCopper) {
   EXPECT_EQ(server.takeRequest<GoodsUpStageRequest>(MessageType::GOODS_UP_STAGE).value().position, WEAPON);
   wearSword(10, 0, 3);
   EXPECT_EQ(text("prometLabel"), texts("EquipAdvancedView.text10"));
-  open(strength);
-  open(advance);
+  openPage(ForgePage::strengthen);
+  openPage(ForgePage::advance);
   EXPECT_EQ(text("prometLabel"), texts("EquipAdvancedView.none"));
 }
 
@@ -155,7 +153,7 @@ TEST_F(ForgeTest, OneTapUpgradesAGemWithAsManyRequestsAsItNeeds) {
   const std::pair<int, std::vector<int>> cases[] = {{5, {1}}, {25, {2}}, {2560, {127, 127, 2}}};
   for (auto& [missing, expected] : cases) {
     fill(*allTemplates::baoshiExpTemplateList, {{1, missing, 1, 10}});
-    open(gems);
+    openPage(ForgePage::gems);
     tap("oneKeyUpgradeBtn");
     std::vector<int> steps;
     while (auto request = server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE)) steps.push_back(request->times);
@@ -167,7 +165,7 @@ TEST_F(ForgeTest, GemsAreUpgradedInTurnAndExpiredMaterialDoesNotCount) {
   models::baoshiInfo->upgrade({WEAPON, {{1, 30, 2}, {2, 10, 1}, {3, 10, 1}}});
   models::systemDateInfo->syncSystemDate(2000);
   putGoods({.templateId = RUBY, .count = 9, .position = BAG, .validDate = 1000});
-  open(gems);
+  openPage(ForgePage::gems);
   tap("oneKeyUpgradeBtn");
   EXPECT_EQ(takeTip(), texts("EquipBaoshiView.text11"));
   EXPECT_FALSE(canUpgradeAnyGem());
@@ -184,7 +182,7 @@ TEST_F(ForgeTest, AfterAnUpgradeThePlaceWithMaterialIsSelected) {
     models::baoshiInfo->clearAllData();
     carry(RUBY, 1);
     carry(SAPPHIRE, 50, BAG + 1);
-    open(gems);
+    openPage(ForgePage::gems);
     tap("oneKeyUpgradeBtn");
     EXPECT_EQ(server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().equipmentSlot, WEAPON);
     if (!gemComesFirst) removeGoods(BAG);
@@ -200,7 +198,7 @@ TEST_F(ForgeTest, TheMartialSoulShowsEachPartInItsOwnTier) {
     int level;
     const char *first, *sixth, *gainOfFirst;
   };
-  open(soul);
+  openPage(ForgePage::martialSoul);
   for (auto [level, first, sixth, gain] : {Case{0, "0", "0", "60"}, {5, "60", "0", ""}, {8, "60", "5", "60"}, {240, "1800", "150", ""}}) {
     server.send(MessageType::WUHUN_INFO, WuhunRecord{level});
     EXPECT_EQ(text("info_label1_Copy0"), first);
@@ -219,7 +217,7 @@ TEST_F(ForgeTest, RepeatedAttemptsAtTheSoulStopAtANewTierAndAtHighLevelsAfterEac
   for (auto [from, to, cycle, goesOn] :
        {Case{3, 3, false, true}, {3, 4, false, true}, {7, 8, false, false}, {160, 161, false, false}, {160, 161, true, true}}) {
     server.send(MessageType::WUHUN_INFO, WuhunRecord{from});
-    open(soul);
+    openPage(ForgePage::martialSoul);
     if (cycle) tap("autocycle");
     tap("auto_btn");
     app().runFrames(25);

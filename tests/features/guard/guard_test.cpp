@@ -7,6 +7,7 @@
 #include "tests/hud/fake_world.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/panel_slot.h"
+#include "ui/kit/windows/ui_panel_container.h"
 
 struct GuardTest : ScreenTest {
   static constexpr int MIDNIGHT = 1699977600;  // server time in seconds of a midnight in time zone 8

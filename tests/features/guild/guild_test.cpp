@@ -32,7 +32,7 @@ struct GuildTest : BelongingsTest {
     server.send(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 1, .wealth = 3999, .descript = "旧公告"});
     setJob(job);
     selfInfo().uniteId = 1;
-    openPage(PanelTab::league, page);
+    openPage(page);
     app().runFrames(10);
   }
   void setJob(LeagueJob::Job job) { server.send(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{job, 100, 500}); }

@@ -47,10 +47,10 @@ struct PromotionsTest : ScreenTest {
             .itemList = {{STRENGTH_STONE, 1}}};
   }
 
-  void open(PanelTab::Id tab, int page = 0) {
+  void open(WindowPage page) {
     globalManager.uiPanelContainer->close();
     app().runFrames(40);  // until the screen shows what the new time has changed
-    openPage(tab, page);
+    openPage(page);
     app().runFrames(5);
   }
 
@@ -133,7 +133,7 @@ TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndAnEventLosesItsTabAtTheNex
   bus().dispatch(GlobalEventType::global_systemHour);
   app().runFrames(40);
   EXPECT_FALSE(has("tabList"));
-  open(PanelTab::open, OpenPageType::spending);
+  open(OpenPageType::spending);
   EXPECT_FALSE(has("pageTab3"));
   EXPECT_TRUE(has("timesLabel"));  // the page of the first tab is shown
 }
@@ -208,7 +208,7 @@ TEST_F(PromotionsTest, TheWheelClaimsOnceForEachSpin) {
   constexpr int LONG_ENOUGH = 660;  // frames
   setMoney({.gold = 200});
   NoAlertUtils::setNotShow(NoAlertUtils::XUNBAO_ZHUANPAN);
-  open(PanelTab::combinedActive, CombinedActiveRecord::wheel);
+  open(WindowPage::ofMergedServers(CombinedActiveRecord::wheel));
   for (int pick : {7, 11}) {
     tap("startBtn");
     server.send(MessageType::ZHUANPAN_XUNBAO_INFO, XunBaoPick{pick});
@@ -226,17 +226,17 @@ TEST_F(PromotionsTest, TheWheelClaimsOnceForEachSpin) {
 TEST_F(PromotionsTest, AnEventHasNoTabIfTheFirstRowOfItsKindIsOver) {
   ActivityPeriod over{0, 1, 0, FIRST_DAY}, running{0, ActivityPeriod::ENDLESS, 0, NEVER};
   fill(*allTemplates::operateActiveTemplateList, {{.id = 1, .type = 10, .period = over}, {.id = 2, .type = 10, .period = running}});
-  open(PanelTab::operateActive, 10);
+  open(WindowPage::ofSeason(OperateActiveTemplateInfo::magpieFestival));
   EXPECT_FALSE(has("pageTab10"));
   EXPECT_TRUE(widget("emptyLabel").enabled());
   globalData.eventsAlwaysOpen = true;
-  open(PanelTab::operateActive, 10);
+  open(WindowPage::ofSeason(OperateActiveTemplateInfo::magpieFestival));
   EXPECT_EQ(text("timeLabel"), texts("TitleViewII.text11"));
 }
 
 TEST_F(PromotionsTest, WishesAreSentInTheirOrderAndCannotBeChangedAfterwards) {
   globalData.eventsAlwaysOpen = true;
-  open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
+  open(WindowPage::ofSeason(OperateActiveTemplateInfo::newYearWishes));
   NewYearWishInfo board;
   for (int position = 1; position <= 11; ++position) board.offered.push_back({position, STRENGTH_STONE, position});
   server.send(MessageType::NEW_YEAR_WISH_INFO, board);
@@ -254,7 +254,7 @@ TEST_F(PromotionsTest, WishesAreSentInTheirOrderAndCannotBeChangedAfterwards) {
 TEST_F(PromotionsTest, AtMidnightTheWishesAreRequestedAgain) {
   globalData.eventsAlwaysOpen = true;
   setClock(FIRST_DAY + DAY - 2);
-  open(PanelTab::operateActive, OperateActiveTemplateInfo::newYearWishes);
+  open(WindowPage::ofSeason(OperateActiveTemplateInfo::newYearWishes));
   runSeconds(4);
   EXPECT_EQ(server.takeRequestCount(MessageType::NEW_YEAR_WISH_INFO), 2);
   EXPECT_TRUE(text("leftLabel").starts_with("23:59:5")) << text("leftLabel");

@@ -28,15 +28,15 @@ struct WelfareTest : ScreenTest {
     models::systemDateInfo->setTimeZone(8);
     models::systemDateInfo->syncSystemDate(1'700'000'000);  // the 15th for the server, the 14th in London
   }
-  void openPage(int page) {
-    ::openPage(PanelTab::welfare, page);
+  void openPage(WindowPage page) {
+    ::openPage(page);
     app().runFrames(20);
   }
 };
 
 TEST_F(WelfareTest, TheMonthCardIsTheFirstPageOfABeginner) {
   selfInfo().level = 19;
-  openPage(0);
+  openPage(PanelTab::welfare);
   EXPECT_TRUE(widget("buyBtn").enabled());
   EXPECT_FALSE(has("WelfareSignView"));
 }

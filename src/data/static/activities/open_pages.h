@@ -6,7 +6,7 @@
 #include "protocol/companion_kind.h"
 
 namespace OpenPageType {
-enum : int {
+enum Type : int {
   recharge = 2,
   spending = 3,
   stageGoals = 14,

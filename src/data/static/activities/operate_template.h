@@ -13,7 +13,13 @@
 
 struct OperateActiveTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  enum Kind : int { exchange = 1, newYearGifts = 19, newYearWishes = 20 };  // all other kinds use the plain page
+  enum Kind : int {
+    exchange = 1,
+    magpieFestival = 10,
+    secondMagpieFestival = 12,
+    newYearGifts = 19,
+    newYearWishes = 20
+  };  // all other kinds use the plain page
   int id = 0, type = 0;
   int maxLeve = 0, minLeve = 0;
   ActivityPeriod period;

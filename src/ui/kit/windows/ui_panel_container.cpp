@@ -118,7 +118,8 @@ void openWindow(const PanelTab::Group& group) {
   globalManager.uiPanelContainer->closeThen([group] { globalManager.uiPanelContainer->initTabs(group); });
 }
 
-void openPage(PanelTab::Id tab, int page) {
+void openPage(WindowPage target) {
+  auto [tab, page] = target;
   if (tab == PanelTab::league && selfInfo().uniteId == 0) return openPage(PanelTab::leagueList);
   UIPanelContainer& window = *globalManager.uiPanelContainer;
   window.closeThen([=, &window] {

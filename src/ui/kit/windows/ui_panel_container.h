@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "ui/kit/windows/base_panel.h"
+#include "ui/window_pages.h"
 
 class TabButton;
 
@@ -40,8 +41,8 @@ class UIPanelContainer : public View {  // the only instance is globalManager.ui
   PanelTab::Id current_{};  // the selected tab; 0 = none
 };
 
-// Opens the window with `tab` and the other tabs of its group. `page` selects a page inside the tab, counted from 1; 0 = the tab's default.
-// Instead of the guild's tab, players without a guild get the list of guilds. Like closeThen(), this may first ask the player, and open the
-// window later. For further steps in the window, write: closeThen([] { openPage(tab); furtherSteps(); })
-void openPage(PanelTab::Id tab, int page = 0);
+// Opens the window with the page's tab and the other tabs of its group: openPage(PanelTab::bag), openPage(GuildPage::bosses). Instead of
+// the guild's tab, players without a guild get the list of guilds. Like closeThen(), this may first ask the player, and open the window
+// later. For further steps in the window, write: closeThen([] { openPage(page); furtherSteps(); })
+void openPage(WindowPage page);
 void openWindow(const PanelTab::Group& group);  // opens the window with any group of tabs, on the first tab
