@@ -300,12 +300,24 @@ int64_t Monsters::experienceFor(const Monster& monster, const Player& killer) {
   return std::max(basicAmount, missingForLevel * std::min(monster.level, killer.level) / killer.level / KILLS_PER_LEVEL);
 }
 
+// A boss leaves loot for everybody who has helped to kill it. On boss maps, world_bosses.cpp rewards them.
+void Monsters::rewardHelpers(const Monster& boss, const Player& killer) {
+  if (!boss.row->isBoss || Fight::isBossMap(*boss.zone)) return;
+  for (auto& [id, player] : boss.zone->players) {
+    bool hasHelped = player->session && boss.attackerIds.contains(id) && player->side == killer.side;
+    if (!hasHelped || player == &killer) continue;
+    world.bag.dropLoot(*boss.zone, boss, *player);
+    world.reportDeed(*player, {Deed::bossKilled, 1, boss.row->monsterId});
+  }
+}
+
 void Monsters::onMonsterKilled(Monster& monster, Player& killer) {
   monster.targetId = 0;
   monster.givesUpAtMs = NEVER;
   monster.healsAtMs = NEVER;
   monster.walk = {{monster.place}, WALKING_SPEED, 0};
   monster.respawnsAtMs = world.nowMs + (monster.row->isBoss ? BOSS_RESPAWN_DELAY_MS : RESPAWN_DELAY_MS);
+  rewardHelpers(monster, killer);
   if (!killer.session) return;
   int missingHealth = killer.powers.maxHP - killer.hp;
   int restorable = Fight::isOrdinaryMap(*monster.zone) ? missingHealth : killer.powers.maxHP;

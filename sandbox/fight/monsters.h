@@ -17,6 +17,7 @@ class Monsters : public Feature {
   void stepMap(Zone& zone) override;
   void onMonsterHit(Monster& monster, Player& attacker, int damage) override;
   void onMonsterKilled(Monster& monster, Player& killer) override;
+  void rewardHelpers(const Monster& boss, const Player& killer);
   int64_t experienceFor(const Monster& monster, const Player& killer);
 
   void stepMonster(Zone& zone, Monster& monster);

@@ -797,6 +797,22 @@ TEST_F(WorldTest, AVictoryCountsForTheQuestsOfTheTeamAndOfAllWhoHaveHitTheMonste
   EXPECT_EQ(missing(), 1) << "the levels differ too much";
 }
 
+TEST_F(WorldTest, ABossLeavesLootForAllWhoHaveHitIt) {
+  putKingOnMeadow();
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波"), eve(clock, "eve", "小夜");
+  for (auto* client : {&anna, &bo, &eve}) {
+    client->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+    ASSERT_TRUE(client->receiveMap());
+  }
+  auto& meadow = *game.world.openZone(MEADOW);
+  auto& king = meadow.monsters.begin()->second;
+  game.world.callHook(&sandbox::Feature::onMonsterHit, king, *game.world.player(bo.id), 1);
+  game.world.callHook(&sandbox::Feature::onMonsterKilled, king, *game.world.player(anna.id));
+  std::set<int64_t> owners;
+  for (auto& [id, drop] : meadow.drops) owners.insert(drop.ownerId);
+  EXPECT_EQ(owners, (std::set{anna.id, bo.id}));
+}
+
 TEST_F(WorldTest, PotionsTakenByHandShareACooldownAlsoSeveralAtOnce) {
   FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
