@@ -332,10 +332,9 @@ class BossMoves : public Feature {
         if (hitPlayers.insert(player).second) targets.push_back(player);
       if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, skillLevel, place, minDamagePercent(boss, enemy));
     }
-    if (hitPlayers.empty()) daze(boss, enemy, move);
+    if (hitPlayers.empty()) daze(boss, enemy);
     for (auto* player : hitPlayers)
-      if (player->isAlive() && player->hasBuff(Fight::WOUNDED))
-        world.showTip(*player, boss.row->name + "重创了你，疗伤技能一时只恢复一成生命！");
+      if (player->isAlive() && player->hasBuff(Fight::WOUNDED)) world.showTip(*player, "身受重创，疗伤只恢复一成！");
   }
 
   // A move costs at least a fifth of the enemy's health, so that neither armour nor healing replaces stepping aside, and 1 % more for each
@@ -346,10 +345,17 @@ class BossMoves : public Feature {
     return hasManyAttackers || boss.level < MIN_HEAVY_LEVEL ? 0 : BASE_PERCENT + std::max(0, boss.level - enemy.level);
   }
 
-  void daze(Monster& boss, Player& enemy, const BossMove& move) {
+  // The advice stands below the fight, where it covers neither the boss nor the damage. Among several enemies, the attack button might
+  // strike another one, so the player is told to tap the boss itself.
+  void daze(Monster& boss, Player& enemy) {
+    constexpr int ATTACK_BUTTON_TEXT_ID = 720102, TAP_BOSS_TEXT_ID = 720103;
     world.monsters.holdStill(boss, DAZE_MS);
     world.fight.addBuff(boss, Fight::DAZED, DAZE_MS);
-    world.showTip(enemy, boss.row->name + (move.kind == BossMove::leap ? "扑" : "打") + "了个空！快点攻击键，伤害三倍！");
+    bool hasOtherHunters = std::ranges::any_of(boss.zone->monsters, [&](auto& entry) {
+      auto& [id, monster] = entry;
+      return id != boss.id && monster.isAlive() && monster.targetId == enemy.id;
+    });
+    sendWords(enemy, hasOtherHunters ? TAP_BOSS_TEXT_ID : ATTACK_BUTTON_TEXT_ID);
   }
 
   void callHelpers(Monster& boss, Battle& battle, int helperId) {
