@@ -332,7 +332,7 @@ class BossMoves : public Feature {
         if (hitPlayers.insert(player).second) targets.push_back(player);
       if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, skillLevel, place, minDamagePercent(boss, enemy));
     }
-    if (hitPlayers.empty()) daze(boss, enemy);
+    if (hitPlayers.empty()) daze(boss);
     for (auto* player : hitPlayers)
       if (player->isAlive() && player->hasBuff(Fight::WOUNDED)) world.showTip(*player, "身受重创，疗伤只恢复一成！");
   }
@@ -345,17 +345,24 @@ class BossMoves : public Feature {
     return hasManyAttackers || boss.level < MIN_HEAVY_LEVEL ? 0 : BASE_PERCENT + std::max(0, boss.level - enemy.level);
   }
 
-  // The advice stands below the fight, where it covers neither the boss nor the damage. Among several enemies, the attack button might
-  // strike another one, so the player is told to tap the boss itself.
-  void daze(Monster& boss, Player& enemy) {
-    constexpr int ATTACK_BUTTON_TEXT_ID = 720102, TAP_BOSS_TEXT_ID = 720103;
+  void daze(Monster& boss) {
     world.monsters.holdStill(boss, DAZE_MS);
     world.fight.addBuff(boss, Fight::DAZED, DAZE_MS);
-    bool hasOtherHunters = std::ranges::any_of(boss.zone->monsters, [&](auto& entry) {
+    for (auto& [id, player] : boss.zone->players) {
+      bool isFighting = id == boss.targetId || boss.attackerIds.contains(id);
+      if (isFighting && isInView(player->place, boss.place)) adviseToStrike(boss, *player);
+    }
+  }
+
+  // The advice stands below the fight, where it covers neither the boss nor the damage. Among several enemies, the attack button might
+  // strike another one, so the player is told to tap the boss itself.
+  static void adviseToStrike(const Monster& boss, Player& player) {
+    constexpr int ATTACK_BUTTON_TEXT_ID = 720102, TAP_BOSS_TEXT_ID = 720103;
+    bool hasOtherEnemies = std::ranges::any_of(boss.zone->monsters, [&](auto& entry) {
       auto& [id, monster] = entry;
-      return id != boss.id && monster.isAlive() && monster.targetId == enemy.id;
+      return id != boss.id && monster.isAlive() && monster.targetId == player.id;
     });
-    sendWords(enemy, hasOtherHunters ? TAP_BOSS_TEXT_ID : ATTACK_BUTTON_TEXT_ID);
+    sendWords(player, hasOtherEnemies ? TAP_BOSS_TEXT_ID : ATTACK_BUTTON_TEXT_ID);
   }
 
   void callHelpers(Monster& boss, Battle& battle, int helperId) {
