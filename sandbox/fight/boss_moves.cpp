@@ -122,6 +122,17 @@ const std::map<int, BossMove> MOVES_BY_BOSS = {
     {102013, {BossMove::leap, THUNDER}},       // 金麒麟王
     {102007, {BossMove::spell, SHADOW, 3}},    // 紫魔王
     {102003, {BossMove::spell, FIRE, 4}},      // 赤龙王
+    // The guild dungeons: not all, because each boss comes as soon as the one before is dead
+    {16117, {BossMove::leap, QUAKE}},     // 金毛狮王
+    {900109, {BossMove::leap, QUAKE}},    // 啸天金虎王
+    {16213, {BossMove::spell, WATER}},    // 碧鳞蛟王
+    {16215, {BossMove::leap, QUAKE}},     // 玄铁牛王
+    {16217, {BossMove::spell, THUNDER}},  // 黑龙王
+    {900209, {BossMove::spell, WATER}},   // 翻江紫龙王
+    {16313, {BossMove::spell, SHADOW}},   // 幽冥鬼王
+    {16315, {BossMove::leap, QUAKE}},     // 石魔王
+    {16317, {BossMove::spell, FIRE}},     // 炎麒麟王
+    {900309, {BossMove::spell, SHADOW}},  // 吞天黑魔王
 };
 
 // What a boss says when it dies, as a description. People quote it later in the story, so everybody for whom the death counts reads it.
@@ -154,6 +165,7 @@ class BossMoves : public Feature {
     int64_t restsUntilMs = 0;
     bool hasMoved = false;
     size_t nextStage = 0;
+    int64_t enemyId = 0;
     std::vector<int> helpers;
   };
 
@@ -204,9 +216,10 @@ class BossMoves : public Feature {
     auto stages = valueAt(STAGES_BY_BOSS, boss.row->monsterId);
     if (!battleOf(boss)) beginBattle(boss, enemy);
     auto& battle = *battleOf(boss);
+    bool hasNewEnemy = std::exchange(battle.enemyId, enemy.id) != enemy.id;
     for (int id : battle.helpers) {
       auto& helper = boss.zone->monsters.at(id);
-      if (helper.targetId) helper.targetId = boss.targetId;
+      if (helper.targetId || (hasNewEnemy && helper.isAlive())) helper.targetId = enemy.id;
     }
     if (boss.hasBuff(Fight::DAZED)) return;
     bool canBeginStage = battle.phase == Battle::fighting && battle.nextStage < stages.size();
@@ -216,8 +229,8 @@ class BossMoves : public Feature {
     auto move = valueAt(MOVES_BY_BOSS, boss.row->monsterId);
     switch (battle.phase) {
       case Battle::fighting: return windUp(boss, battle, enemy, move);
-      case Battle::windingUp: return move.kind == BossMove::leap ? leap(boss, battle) : strikePlaces(boss, battle, enemy, move);
-      case Battle::leaping: return strikePlaces(boss, battle, enemy, move);
+      case Battle::windingUp: return move.kind == BossMove::leap ? leap(boss, battle) : strikePlaces(boss, battle, move);
+      case Battle::leaping: return strikePlaces(boss, battle, move);
     }
   }
 
@@ -321,7 +334,7 @@ class BossMoves : public Feature {
   }
 
   // Ends the move. Whoever stands in two of the places is hit only once.
-  void strikePlaces(Monster& boss, Battle& battle, Player& enemy, const BossMove& move) {
+  void strikePlaces(Monster& boss, Battle& battle, const BossMove& move) {
     battle.phase = Battle::fighting;
     battle.phaseEndsAtMs = world.nowMs + MIN_MOVE_INTERVAL_MS + MIN_MOVE_INTERVAL_MS * boss.hp / boss.powers.maxHP;
     int skillLevel = isWorldBoss(boss) ? WORLD_BOSS_MOVE_SKILL_LEVEL : MOVE_SKILL_LEVEL;
@@ -330,19 +343,19 @@ class BossMoves : public Feature {
       std::vector<Fighter*> targets;
       for (auto* player : playersIn(boss, {place}, rangeOf(move)))
         if (hitPlayers.insert(player).second) targets.push_back(player);
-      if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, skillLevel, place, minDamagePercent(boss, enemy));
+      if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, skillLevel, place, minDamagePercent(boss));
     }
     if (hitPlayers.empty()) daze(boss);
     for (auto* player : hitPlayers)
       if (player->isAlive() && player->hasBuff(Fight::WOUNDED)) world.showTip(*player, "身受重创，疗伤只恢复一成！");
   }
 
-  // A move costs at least a fifth of the enemy's health, so that neither armour nor healing replaces stepping aside, and 1 % more for each
-  // level that the boss is above the enemy. Where many attack a boss, it strikes too many places for that.
-  static int minDamagePercent(const Monster& boss, const Player& enemy) {
+  // A move costs at least a fifth of the health, so that neither armour nor healing replaces stepping aside. Where many attack a boss, it
+  // strikes too many places for that.
+  static int minDamagePercent(const Monster& boss) {
     constexpr int CROSS_BOSS_MAP_ID = 9103, BASE_PERCENT = 20;
     bool hasManyAttackers = isWorldBoss(boss) || boss.zone->mapId == CROSS_BOSS_MAP_ID;
-    return hasManyAttackers || boss.level < MIN_HEAVY_LEVEL ? 0 : BASE_PERCENT + std::max(0, boss.level - enemy.level);
+    return hasManyAttackers || boss.level < MIN_HEAVY_LEVEL ? 0 : BASE_PERCENT;
   }
 
   void daze(Monster& boss) {

@@ -219,7 +219,8 @@ static Hit randomHit(World& world, const Fighter& attacker, const Fighter& targe
   if (isSafe || isDodged) return {BehaviorType::miss, 0};
   bool isPowerHit = luck > 100 - chancePercent(attacker.powers.critical - target.powers.tenacity);
   if (isPowerHit) damage *= isDazed ? 3 : 2;
-  damage = std::max(damage, int64_t{target.powers.maxHP} * minDamagePercent / 100);
+  int levelDifference = std::max(0, attacker.level - target.level);
+  if (minDamagePercent > 0) damage = std::max(damage, int64_t{target.powers.maxHP} * (minDamagePercent + levelDifference) / 100);
   return {isPowerHit ? BehaviorType::powerHit : BehaviorType::hit, -static_cast<int>(std::min<int64_t>(target.hp, damage))};
 }
 

@@ -20,8 +20,8 @@ class Fight : public Feature {
   void step() override;          // ends the fighting state of players after a while, and heals them
   void stepMap(Zone&) override;  // ends buffs
   void onSecond() override;      // heals new wounds with what a healing skill has left over
-  // With `minDamagePercent`, it is a heavy blow. It never misses, costs at least this part of the target's full health, whatever its
-  // armour, and leaves a wound.
+  // With `minDamagePercent`, it is a heavy blow. It never misses and leaves a wound. Whatever the target's armour, it costs at least this
+  // part of the full health, and 1 % more for each level that the attacker is above the target.
   void strike(Fighter& attacker, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at,
               int minDamagePercent = 0);
   // The follower is the owner's pet or child companion.

@@ -190,13 +190,18 @@ void Monsters::wander(Zone& zone, Monster& monster) {
   monster.wandersAtMs = world.nowMs + world.randomInt(MIN_WANDER_INTERVAL_MS, MAX_WANDER_INTERVAL_MS);
 }
 
+static bool canReach(const Monster& monster, const Player* player) {
+  if (!player || !player->isAlive()) return false;
+  // In a dungeon, enemies come from any distance, because a client's attack button finds only those within 600 pixels.
+  return monster.zone->isInstance || distance(monster.home, player->place) <= HUNT_RANGE;
+}
+
 void Monsters::hunt(Zone& zone, Monster& monster) {
   if (heldUntilMs_.contains(monster.id)) return;
   Player* player = valueAt(zone.players, monster.targetId);
   bool hasTimedOut = !zone.isInstance && world.nowMs >= monster.givesUpAtMs;
-  // In a dungeon, enemies come from any distance, because a client's attack button finds only those within 600 pixels.
-  bool isInHuntRange = zone.isInstance || (player && distance(monster.home, player->place) <= HUNT_RANGE);
-  bool canReachPlayer = player && player->isAlive() && isInHuntRange;
+  bool canReachPlayer = canReach(monster, player);
+  if (!canReachPlayer && huntNextAttacker(zone, monster)) return;
   if (!canReachPlayer || hasTimedOut) {
     stopHunting(monster);
     // Otherwise the player's pet would go on fighting.
@@ -205,6 +210,17 @@ void Monsters::hunt(Zone& zone, Monster& monster) {
   }
   if (distance(monster.place, player->place) > attackRangeOf(monster)) approach(zone, monster, *player);
   else attack(zone, monster, *player);
+}
+
+bool Monsters::huntNextAttacker(const Zone& zone, Monster& monster) {
+  for (auto& [id, player] : zone.players) {
+    bool isFighting = monster.attackerIds.contains(id) && world.nowMs - player->attackedAtMs < TARGET_CHANGE_MS;
+    if (!isFighting || !canReach(monster, player)) continue;
+    monster.targetId = 0;
+    huntAttacker(monster, *player);
+    return true;
+  }
+  return false;
 }
 
 void Monsters::approach(Zone& zone, Monster& monster, const Player& player) {

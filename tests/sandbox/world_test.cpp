@@ -420,6 +420,11 @@ TEST_F(WorldTest, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   int last = monsters.rbegin()->first;
   for (int i = 0; i < 8; ++i) strikes(ben);
   EXPECT_EQ(hunters(ben), 3);
+  strikes(anna);
+  game.world.player(ben.id)->hp = 1;
+  strikeUntilHurt(game.world.fight, boss, *game.world.player(ben.id), 0);
+  clock.advance(100);
+  EXPECT_EQ(hunters(anna), 3) << "ben has fallen";
   EXPECT_EQ(monsters.rbegin()->first, last) << "a boss calls its helpers only once";
 }
 
@@ -452,6 +457,19 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
     game.world.removePlayer(player);
     clock.advance(100);
   }
+}
+
+TEST_F(WorldTest, AHeavyBlowCostsAHeroMoreTheFurtherTheAttackerIsAboveTheHero) {
+  putKingOnMeadow();
+  FakePlayer anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
+  auto& boss = game.world.openZone(MEADOW)->monsters.begin()->second;
+  auto &equal = *game.world.player(anna.id), &weaker = *game.world.player(ben.id);
+  equal.level = boss.level;
+  weaker.level = boss.level - 15;
+  for (auto* player : {&equal, &weaker}) player->hp = player->powers.maxHP = 1'000'000;
+  game.world.fight.strike(boss, {&equal, &weaker}, *sandbox::Fight::basicAttackOf(0), 1, boss.place, 20);
+  EXPECT_EQ(equal.hp, 800'000);
+  EXPECT_EQ(weaker.hp, 650'000);
 }
 
 TEST_F(WorldTest, ABossInADungeonRestsHoweverFastItLosesHealth) {
