@@ -1,9 +1,9 @@
 #pragma once
 // Events: models announce their changes with them, and any code can ask for a panel with them.
 //
-//   namespace GlobalEventType { inline constexpr BusEvent<int> quickIcon_responsePanel{105008}; }   // core/events/icons.h
+//   namespace GlobalEventType { inline constexpr BusEvent<ResponseKind::Kind> quickIcon_responsePanel{105008}; }   // core/events/icons.h
 //   bus().addEventListener(GlobalEventType::quickIcon_responsePanel, &QuickIconContainer::showResponsePanel, this);
-//   bus().dispatch(GlobalEventType::quickIcon_responsePanel, 1);
+//   bus().dispatch(GlobalEventType::quickIcon_responsePanel, ResponseKind::friends);
 //
 // The declaration says where an event is raised: a BusEvent on bus(), an EventType on the object that it concerns, which is mostly a model.
 // A listener in the wrong place does not compile, and neither does one whose parameters do not match the event's data. It may omit the data

@@ -49,7 +49,7 @@ struct Popup {
   int action;
   int minLevel = 0;  // of the hero
   std::optional<WindowPage> page;
-  std::optional<int> shop;  // page of the shop
+  std::optional<ShopPage::Page> shop;
   BusEvent<> followUp{0};
   struct {  // the companion that the player must have
     CompanionKind::Kind kind = CompanionKind::none;
@@ -225,7 +225,7 @@ static void openFootPrints() {
 static void show(const Popup& popup, const TriggerInfo& trigger) {
   if (popup.shop) {
     int requestedPage = popup.action == Do::shopPanel ? static_cast<int>(trigger.param(1)) : 0;
-    modules().open(ModuleType::shop, requestedPage > 0 ? requestedPage : *popup.shop);
+    modules().open(ModuleType::shop, requestedPage > 0 ? ShopPage::Page{requestedPage} : *popup.shop);
   } else if (popup.page) {
     openPage(*popup.page);
   }

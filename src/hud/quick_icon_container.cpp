@@ -43,8 +43,8 @@ QuickIconContainer::QuickIconContainer() : responsePanel_(centreOnTipLayer) {
   addIcon(plus, "plusIcon", "icon/ui_plusIcon.png", [this] { updateAlert_.open([] { bus().dispatch(global_loadExtImage); }); });
   addIcon(mail, "mailIcon", "icon/ui_mailQuickIcon.png", [] { modules().open(ModuleType::letter); });
   addIcon(reminders, "warmIcon", "icon/ui_warmQuickIcon.png", [] { modules().open(quickIcon_warmTips); });
-  addIcon(friends, "friendIcon", "icon/ui_friendQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseInfoList::friends); });
-  addIcon(team, "teamIcon", "quickIcons/teamQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseInfoList::team); });
+  addIcon(friends, "friendIcon", "icon/ui_friendQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseKind::friends); });
+  addIcon(team, "teamIcon", "quickIcons/teamQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseKind::team); });
   addIcon(chat, "chatIcon", "icon/ui_chatQuickIcon.png", openUnreadChat);
   addIcon(pay, "payIcon", "icon/ui_pay_icon.png", [this] { payPrePanel_.open(); });
 
@@ -114,8 +114,8 @@ void QuickIconContainer::update() {
 
 void QuickIconContainer::mailIconUpdate() { setCount(mail, models::letterInfoList->getUnReadOrAttachCount()); }
 void QuickIconContainer::warmIconUpdate() { setCount(reminders, redDots().getShowCount()); }
-void QuickIconContainer::friendIconUpdate() { setCount(friends, models::responseInfoList->getList(ResponseInfoList::friends).size()); }
-void QuickIconContainer::teamIconUpdate() { setCount(team, models::responseInfoList->getList(ResponseInfoList::team).size()); }
+void QuickIconContainer::friendIconUpdate() { setCount(friends, models::responseInfoList->getList(ResponseKind::friends).size()); }
+void QuickIconContainer::teamIconUpdate() { setCount(team, models::responseInfoList->getList(ResponseKind::team).size()); }
 void QuickIconContainer::chatIconUpdate() { setCount(chat, models::chatItemList->getTotalUnreadCount()); }
 
 void QuickIconContainer::payIconUpdate(bool isOffered) {
@@ -128,9 +128,7 @@ void QuickIconContainer::levelUpdate() {
   showIcon(pay, selfInfo().level >= NewModuleLevelConfig::paypreLevel && isShowPay_);
 }
 
-void QuickIconContainer::showResponsePanel(int requestKind) {
-  responsePanel_.open().showKind(static_cast<ResponseInfoList::Kind>(requestKind));
-}
+void QuickIconContainer::showResponsePanel(ResponseKind::Kind kind) { responsePanel_.open().showKind(kind); }
 
 void QuickIconContainer::reConnect() {
   enabled(true);

@@ -29,8 +29,8 @@ class QuickIconContainer : public Widget {
   void payIconUpdate(bool isOffered);
   void levelUpdate();
   void showQuickBtn(bool inCopy) { enabled(!inCopy); }  // hides the icons in dungeons
-  void showResponsePanel(int requestKind);              // a ResponseInfoList::Kind
-  void reConnect();                                     // called when the hero leaves the game or the connection is lost
+  void showResponsePanel(ResponseKind::Kind kind);
+  void reConnect();  // called when the hero leaves the game or the connection is lost
 
   std::array<Ref<Button>, KINDS> icons_;
   bool isShowPay_ = false;

@@ -8,7 +8,7 @@
 namespace {
 class ResponseItemView : public View {
  public:
-  ResponseItemView(const BasePlayerInfo& player, ResponseInfoList::Kind kind) : View("ResponseItemView") {
+  ResponseItemView(const BasePlayerInfo& player, ResponseKind::Kind kind) : View("ResponseItemView") {
     set("nameLabel", player.nick);
     set("agreeBtn", texts("ResponseItemView.text2"));
     set("refuseBtn", texts("ResponseItemView.text1"));
@@ -27,9 +27,9 @@ ResponsePanel::ResponsePanel() : PopUp("ResponsePanel"), rows_(at<ListView>("lis
   bus().addEventListener(GlobalEventType::quickIcon_team, &ResponsePanel::updateView, this);
 }
 
-void ResponsePanel::showKind(ResponseInfoList::Kind kind) {
+void ResponsePanel::showKind(ResponseKind::Kind kind) {
   type_ = kind;
-  set("titleLabel", texts(kind == ResponseInfoList::friends ? "ResponsePanel.text1" : "ResponsePanel.text2"));
+  set("titleLabel", texts(kind == ResponseKind::friends ? "ResponsePanel.text1" : "ResponsePanel.text2"));
   rows_.show({});
   updateView();
 }

@@ -7,12 +7,12 @@
 class ResponsePanel : public PopUp {
  public:
   ResponsePanel();
-  void showKind(ResponseInfoList::Kind kind);
+  void showKind(ResponseKind::Kind kind);
 
  private:
   Ref<Widget> makeRow(int64_t userId);
   void updateView();
   void answerAll(bool agree);
-  ResponseInfoList::Kind type_ = ResponseInfoList::friends;
+  ResponseKind::Kind type_ = ResponseKind::friends;
   RowsById rows_;
 };

@@ -16,7 +16,7 @@ void registerSocialMessages() {
   server.on<TeamUpdate>(MessageType::TEAM_UPDATE, [](auto& team) {
     models::teamData->apply(team);
     // Invitations from players who are now in the team are no longer needed.
-    for (auto& member : team.members) models::responseInfoList->forget(ResponseInfoList::team, member.userId);
+    for (auto& member : team.members) models::responseInfoList->forget(ResponseKind::team, member.userId);
   });
   server.on<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO, [](auto& teams) { models::teamData->apply(teams); });
   server.on<TeamResponse>(MessageType::TEAM_RESPONSE, [](auto& request) { models::responseInfoList->addTeamRequest(request); });

@@ -25,9 +25,9 @@ class TaskChains : public Owner {
   TaskChains();
 
  private:
-  enum Gift { none = 0, ofLoop = 1, ofGuild = 2 };  // reward for completing all tasks of a day
-  void update(TaskRefleshItemInfo& chain, TaskRefleshItemInfo now, const char* question, const TaskRingTemplateInfo* reward, Gift gift);
-  void offerNext(const TaskRefleshItemInfo& chain, const char* question, const TaskRingTemplateInfo& reward, Gift gift);
+  void update(TaskRefleshItemInfo& chain, TaskRefleshItemInfo now, const char* question, const TaskRingTemplateInfo* reward,
+              TaskGift::Gift gift);
+  void offerNext(const TaskRefleshItemInfo& chain, const char* question, const TaskRingTemplateInfo& reward, TaskGift::Gift gift);
 };
 
 TaskChains::TaskChains() {
@@ -36,42 +36,43 @@ TaskChains::TaskChains() {
     auto& chain = models::taskItemList->club;
     update(chain,
            {.taskId = now.taskId, .amount = now.amount, .level = chain.level, .awardTimes = now.awardTimes, .finish = now.isNextOffered},
-           "TaskUpdateMessageHandler.text1", allTemplates::taskClubTemplateList->getTemplate(playerLevel() / 10 * 10), ofGuild);
+           "TaskUpdateMessageHandler.text1", allTemplates::taskClubTemplateList->getTemplate(playerLevel() / 10 * 10), TaskGift::ofGuild);
   });
   server.on<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE, [this](auto& now) {
     update(
         models::taskItemList->zhenyao,
         {now.taskId, now.amount, now.star, std::min(playerLevel() / 50 * 50, 200), now.hadRefleshTimes, now.awardTimes, now.isNextOffered},
-        "TaskUpdateMessageHandler.text2", allTemplates::taskZhenyaoTemplateList->getTemplate(playerLevel() / 10 * 10), ofLoop);
+        "TaskUpdateMessageHandler.text2", allTemplates::taskZhenyaoTemplateList->getTemplate(playerLevel() / 10 * 10), TaskGift::ofLoop);
   });
   server.on<TaskRingRecord>(MessageType::TASK_WAKE_UP_UPDATE, [this](auto& now) {
     auto& rewards = allTemplates::taskWakeUpTemplateList->getTemplates();
     update(models::taskItemList->wakeUp,
            {.taskId = now.taskId, .amount = now.amount, .level = 1, .awardTimes = now.awardTimes, .finish = now.isNextOffered},
-           "TaskUpdateMessageHandler.text3", rewards.empty() ? nullptr : &rewards.front(), none);
+           "TaskUpdateMessageHandler.text3", rewards.empty() ? nullptr : &rewards.front(), TaskGift::none);
   });
 }
 
 void TaskChains::update(TaskRefleshItemInfo& chain, TaskRefleshItemInfo now, const char* question, const TaskRingTemplateInfo* reward,
-                        Gift gift) {
+                        TaskGift::Gift gift) {
   bool wasKnown = chain.finish != -1;
   chain = now;
   if (now.finish == 1) {
     if (reward && globalData.isShowQuickTip) offerNext(chain, question, *reward, gift);
-  } else if (gift != none && wasKnown && now.amount >= TASKS_PER_DAY) {
+  } else if (gift != TaskGift::none && wasKnown && now.amount >= TASKS_PER_DAY) {
     bus().dispatch(GlobalEventType::scene_showTaskAwardView, gift);
   }
   if (now.taskId == 0) models::taskItemList->taskDailyListUpdate();
 }
 
-void TaskChains::offerNext(const TaskRefleshItemInfo& chain, const char* question, const TaskRingTemplateInfo& reward, Gift gift) {
+void TaskChains::offerNext(const TaskRefleshItemInfo& chain, const char* question, const TaskRingTemplateInfo& reward,
+                           TaskGift::Gift gift) {
   auto rewardCount = [&](int templateId) { return reward.getStartReward(templateId); };
   std::string_view colour = ColorType::TIPTITLE_COLOR_STR;
   int64_t exp = rewardCount(CategoryType::expItem), copper = rewardCount(CategoryType::copperItem);
-  int tasksLeft = (gift == none ? AWAKENING_TASK_COUNT : TASKS_PER_DAY) + 1 - chain.amount;
-  std::string text = gift == ofGuild ? texts(question, colour, exp, copper, rewardCount(CategoryType::leagueDevote), colour,
-                                             rewardCount(CategoryType::leagueMoney), colour, tasksLeft)
-                                     : texts(question, colour, exp, copper, colour, tasksLeft);
+  int tasksLeft = (gift == TaskGift::none ? AWAKENING_TASK_COUNT : TASKS_PER_DAY) + 1 - chain.amount;
+  std::string text = gift == TaskGift::ofGuild ? texts(question, colour, exp, copper, rewardCount(CategoryType::leagueDevote), colour,
+                                                       rewardCount(CategoryType::leagueMoney), colour, tasksLeft)
+                                               : texts(question, colour, exp, copper, colour, tasksLeft);
   Alert::ask(*this, {.text = text, .timeoutSeconds = ANSWER_TIMEOUT_SECONDS, .onOk = [&chain] {
                        auto* task = allTemplates::taskTemplateList->getTemplate(chain.taskId);
                        if (task && !task->acceptTriggers.empty()) triggers().handlerList(task->acceptTriggers);

@@ -22,14 +22,14 @@
 namespace PanelTab {
 namespace {
 
-// What opens a page: an event of its own, or an event shared by several pages, with the page's number.
-struct OpeningEvent {
+// What opens a tab: an event of its own, or a page of the shop or of the companions.
+struct Opening {
   BusEvent<> event{0};
-  BusEvent<int> shared{0};
-  int page = 0;
-  constexpr OpeningEvent() = default;
-  constexpr OpeningEvent(BusEvent<> opensTab) : event(opensTab) {}
-  constexpr OpeningEvent(BusEvent<int> type, int number) : shared(type), page(number) {}
+  ShopPage::Page shopPage{};
+  CompanionPage::Page companionPage{};
+  constexpr Opening(BusEvent<> opensTab) : event(opensTab) {}
+  constexpr Opening(ShopPage::Page page) : shopPage(page) {}
+  constexpr Opening(CompanionPage::Page page) : companionPage(page) {}
 };
 
 // The companion stage required by the page, and the message if it has not been reached.
@@ -41,7 +41,7 @@ struct CompanionCondition {
 
 struct Tab {
   Id number;
-  OpeningEvent opening;
+  Opening opening;
   std::string_view titleKey;  // or the title itself
   Dots dots = {};
   int level = 0;
@@ -59,34 +59,19 @@ const Tab TABS[] = {
     {skill, ModuleType::skill, "PanelTabGroupType.text3", {Pop::skill}},
     {lingmai, ModuleType::lingmai, Word::lingmai, {Pop::lingmai}, lingmaiLevel},
     {PanelTab::collect, ModuleType::collect, "PanelTabGroupType.text49", {}, NewModuleLevelConfig::collect},
-    {shop, {ModuleType::shop, shop}, "PanelTabGroupType.text8"},  // not a ShopPage, so the store opens on its first tab
+    {shop, ShopPage::gold, "PanelTabGroupType.text8"},
     {friend_, ModuleType::friend_, "PanelTabGroupType.text9"},
-    {pet, {ModuleType::xiaofei, Kind::pet}, Word::pet, {Pop::pet}, 0, {Kind::pet, 1, Word::needsPet}},
-    {rider, {ModuleType::xiaofei, Kind::rider}, Word::rider, {Pop::rider}},
-    {wing, {ModuleType::xiaofei, Kind::wing}, Word::wing, {Pop::wing}},
-    {god, {ModuleType::xiaofei, Kind::god}, Word::god, {Pop::god}, 0, {Kind::god, 1, Word::needsGod}},
-    {sprite, {ModuleType::xiaofei, Kind::sprite}, Word::sprite, {Pop::sprite}, 0, {Kind::sprite, 1, Word::needsSprite}},
-    {fazhen, {ModuleType::xiaofei, Kind::fazhen}, Word::fazhen, {Pop::fazhen}, fazhenLevel},
-    {longhun, {ModuleType::xiaofei, Kind::longhun}, Word::longhun, {Pop::longhun}, longhunLevel},
-    {riderTalent,
-     {ModuleType::xiaofei, CompanionPage::riderTalents},
-     "PanelTabGroupType.text12",
-     {},
-     0,
-     {Kind::rider, 4, "PanelTabGroupType.text46"}},
-    {petTanlent,
-     {ModuleType::xiaofei, CompanionPage::petTalents},
-     "PanelTabGroupType.text11",
-     {},
-     0,
-     {Kind::pet, 4, Word::needsPetOfStage4}},
-    {wingTalent,
-     {ModuleType::xiaofei, CompanionPage::runes},
-     "PanelTabGroupType.text51",
-     {},
-     0,
-     {Kind::wing, 4, "PanelTabGroupType.text52"}},
-    {godTanlent, {ModuleType::xiaofei, CompanionPage::godTalents}, "神兵器灵", {}, 0, {Kind::god, 4, "神兵品阶没有到达二阶一星"}},
+    {pet, CompanionPage::pet, Word::pet, {Pop::pet}, 0, {Kind::pet, 1, Word::needsPet}},
+    {rider, CompanionPage::rider, Word::rider, {Pop::rider}},
+    {wing, CompanionPage::wing, Word::wing, {Pop::wing}},
+    {god, CompanionPage::god, Word::god, {Pop::god}, 0, {Kind::god, 1, Word::needsGod}},
+    {sprite, CompanionPage::sprite, Word::sprite, {Pop::sprite}, 0, {Kind::sprite, 1, Word::needsSprite}},
+    {fazhen, CompanionPage::fazhen, Word::fazhen, {Pop::fazhen}, fazhenLevel},
+    {longhun, CompanionPage::longhun, Word::longhun, {Pop::longhun}, longhunLevel},
+    {riderTalent, CompanionPage::riderTalents, "PanelTabGroupType.text12", {}, 0, {Kind::rider, 4, "PanelTabGroupType.text46"}},
+    {petTanlent, CompanionPage::petTalents, "PanelTabGroupType.text11", {}, 0, {Kind::pet, 4, Word::needsPetOfStage4}},
+    {wingTalent, CompanionPage::runes, "PanelTabGroupType.text51", {}, 0, {Kind::wing, 4, "PanelTabGroupType.text52"}},
+    {godTanlent, CompanionPage::godTalents, "神兵器灵", {}, 0, {Kind::god, 4, "神兵品阶没有到达二阶一星"}},
     {activity, ModuleType::activity, "PanelTabGroupType.text13", {Pop::activity, Pop::achievement}},
     {dailyCopy,
      playerInfo_showTryCopyPanel,
@@ -156,8 +141,9 @@ Group tabsInWindowOf(Id number) {
 void handleByTab(Id number) {
   const Tab* tab = find(number);
   if (!tab) return logLine(formatText("TABS has no row for tab %s", number));
-  if (tab->opening.event.number) modules().open(tab->opening.event);
-  else if (tab->opening.shared.number) modules().open(tab->opening.shared, tab->opening.page);
+  if (tab->opening.shopPage) modules().open(ModuleType::shop, tab->opening.shopPage);
+  else if (tab->opening.companionPage) modules().open(ModuleType::xiaofei, tab->opening.companionPage);
+  else modules().open(tab->opening.event);
 }
 
 std::string getTabTitle(Id number) {

@@ -1,5 +1,5 @@
 #pragma once
-// The pages inside some tabs of the tabbed window, and the tabs of the chat, for links and features that open them:
+// The pages inside some tabs of the tabbed window, for links and features that open them:
 // openPage(GuildPage::bosses). They are numbered from the top.
 #include "data/static/activities/open_pages.h"
 #include "ui/panel_tab.h"
@@ -24,10 +24,6 @@ namespace WelfarePage {  // PanelTab::welfare
 // loginGifts is never offered: SevenDaysPanel shows these gifts.
 enum Page : int { sign = 1, monthCard, loginGifts, levelGifts, vipGifts, giftCode, experience, rankAwards, serverNotice };
 }  // namespace WelfarePage
-
-namespace ChatTab {
-enum Tab : int { world = 1, nearby, guild, team, loudspeaker, system };
-}
 
 // A tab of the tabbed window, or a page inside it.
 struct WindowPage {

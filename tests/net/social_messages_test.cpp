@@ -67,7 +67,7 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   server.send(MessageType::FRIEND_RESPONSE, fromBen);
   server.send(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
   EXPECT_EQ(takeRecorded(), "friend, team");
-  requests.answer(ResponseInfoList::friends, 8, true);
+  requests.answer(ResponseKind::friends, 8, true);
   EXPECT_TRUE(server.takeRequest<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT)->accept);
   EXPECT_EQ(takeRecorded(), "friend");
   models::gameSetting->imRequest = false;
@@ -75,15 +75,15 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   EXPECT_EQ(takeRecorded(), "");
 
   clearAllData();  // the same hero enters the world again, then another hero
-  EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
+  EXPECT_EQ(requests.getList(ResponseKind::team).size(), 1u);
   Login login;
   login.userId = 7;
   selfInfo().nick = "";  // a hero is recognised by id and name, and `login` contains no name
   enterRole(login);
-  EXPECT_EQ(requests.getList(ResponseInfoList::team).size(), 1u);
+  EXPECT_EQ(requests.getList(ResponseKind::team).size(), 1u);
   login.userId = 70;
   enterRole(login);
-  EXPECT_TRUE(requests.getList(ResponseInfoList::team).empty());
+  EXPECT_TRUE(requests.getList(ResponseKind::team).empty());
 }
 
 TEST_F(SocialTest, AutoFightAnswersTeamInvitationsAtOnce) {
@@ -122,7 +122,7 @@ TEST_F(SocialTest, MembersJoinAndLeaveTheTeam) {
   server.send(MessageType::TEAM_RESPONSE, TeamResponse{1, "Ben", 8, 300});
   server.send(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
   EXPECT_EQ(takeRecorded(), "leader, new");
-  EXPECT_TRUE(models::responseInfoList->getList(ResponseInfoList::team).empty()) << "the invitation is no longer needed";
+  EXPECT_TRUE(models::responseInfoList->getList(ResponseKind::team).empty()) << "the invitation is no longer needed";
   EXPECT_EQ(self.level, 200);  // a level above 127 is not read as negative
   EXPECT_EQ(self.currentHP, 60);
   EXPECT_EQ(self.combat, 40);

@@ -10,11 +10,6 @@ enum class FiveEquipOwner { nobody, self, other };
 
 struct RefineInfo;
 
-// The pages that ModuleType::xiaofei opens, in addition to those of the CompanionKinds.
-namespace CompanionPage {
-enum : int { riderTalents = 8, petTalents, runes, godTalents };
-}
-
 namespace GlobalEventType {
 inline constexpr EventType<> companion_added{120001};    // the stage is now 1, by activation or in the first message after a login
 inline constexpr EventType<> companion_stage{120006};    // the stage has changed

@@ -5,16 +5,24 @@
 
 class GoodsInfo;
 struct ActivityIconInfo;
+namespace PopType {
+enum Type : int;
+}
+
+// The requests of other players. Each kind has an icon on the main screen while some wait for an answer.
+namespace ResponseKind {
+enum Kind : int { friends = 1, team = 2 };
+}
 
 namespace GlobalEventType {
 inline constexpr BusEvent<> quickIcon_friend{105001};
 inline constexpr BusEvent<> quickIcon_team{105002};
 inline constexpr BusEvent<> quickIcon_chat{105003};
 inline constexpr EventType<> quickIcon_skill{105004};
-inline constexpr EventType<int> quickIcon_popData{105005};  // the kind of red dot (PopType) whose count has changed
+inline constexpr EventType<PopType::Type> quickIcon_popData{105005};  // the count that has changed
 inline constexpr EventType<bool> quickIcon_open{105006};
 inline constexpr BusEvent<> quickIcon_teamInvite{105007};
-inline constexpr BusEvent<int> quickIcon_responsePanel{105008};  // opens a list: 1 = friend requests, 2 = team invitations
+inline constexpr BusEvent<ResponseKind::Kind> quickIcon_responsePanel{105008};  // opens the list of these requests
 inline constexpr EventType<> needExchange_popData{105009};
 inline constexpr EventType<bool> operateIcon_popData{105010};
 inline constexpr BusEvent<> quickIcon_combinedActiveTimeUpdate{105015};

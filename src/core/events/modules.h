@@ -2,25 +2,33 @@
 // Events that open the modules of the game and the windows of its features.
 #include "core/event.h"
 
-// What ModuleType::shop opens. A greater number is the template id of an item, which the store then shows.
-namespace ShopPage {
-enum : int { store = 0, gold = 1, boundGold = 2, honour = 3, prestige = 4, mystical = 9, vipMall = 10 };
+namespace ChatTab {
+enum Tab : int { first = 0, world = 1, nearby, guild, team, loudspeaker, system };
 }
+
+namespace CompanionPage {
+enum Page : int { pet = 1, rider, wing, god, sprite, fazhen, longhun, riderTalents, petTalents, runes, godTalents };
+}
+
+namespace ShopPage {
+enum Page : int { store = 0, gold = 1, boundGold = 2, honour = 3, prestige = 4, mystical = 9, vipMall = 10 };
+constexpr Page ofItem(int templateId) { return Page{templateId}; }  // the store with this item; ids are greater than the numbers above
+}  // namespace ShopPage
 
 namespace ModuleType {
 inline constexpr BusEvent<> startLib{1};  // the login
 inline constexpr BusEvent<> scene{2};     // the world
 inline constexpr BusEvent<> bag{4};
-inline constexpr BusEvent<int> chat{5};  // a ChatTab; 0 = the first one
+inline constexpr BusEvent<ChatTab::Tab> chat{5};
 inline constexpr BusEvent<> letter{6};
-inline constexpr BusEvent<int> shop{7};  // a ShopPage
+inline constexpr BusEvent<ShopPage::Page> shop{7};
 inline constexpr BusEvent<> skill{8};
 inline constexpr BusEvent<> setting{9};
 inline constexpr BusEvent<> friend_{10};
 inline constexpr BusEvent<> gm{11};  // reports and customer service
 inline constexpr BusEvent<> role{14};
 inline constexpr BusEvent<> furnace{15};
-inline constexpr BusEvent<int> xiaofei{17};  // a CompanionKind or a CompanionPage
+inline constexpr BusEvent<CompanionPage::Page> xiaofei{17};  // the companions
 inline constexpr BusEvent<> rank{23};
 inline constexpr BusEvent<> league{24};
 inline constexpr BusEvent<> matter{25};  // the calendar of activities

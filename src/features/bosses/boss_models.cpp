@@ -32,14 +32,14 @@ void SceneWorldBossInfo::initWorldHeartList(const BossHartInfo& message) {
   bossHp = message.bossHp;
   killerName = message.killerName;
   mergeDamages(worldHeartList, message.damages);
-  dispatch(GlobalEventType::sceneInfo_worldBossKiller, int{world});
+  dispatch(GlobalEventType::sceneInfo_worldBossKiller, BossMapKind::world);
 }
 
 void SceneWorldBossInfo::initJingyinHeart(const BossEliteHartInfo& message) {
   if (!MapTemplateList::isJingyinBossMap(globalData.currentMapId)) return;
   bossHp = message.bossHp;
   mergeDamages(jingYinHearList, message.damages);
-  dispatch(GlobalEventType::sceneInfo_worldBossKiller, int{elite});
+  dispatch(GlobalEventType::sceneInfo_worldBossKiller, BossMapKind::elite);
 }
 
 void SceneWorldBossInfo::clearAllData() {

@@ -21,7 +21,6 @@ using DamagesByPlayer = std::map<int64_t, SceneBossHeartInfo>;  // by player id
 // The boss of the map on which the player stands.
 class SceneWorldBossInfo : public EventDispatcher {
  public:
-  enum Kind : int { world = 1, elite = 2 };
   DamagesByPlayer worldHeartList, jingYinHearList;
   int64_t bossHp = 0;
   std::string killerName;

@@ -33,7 +33,7 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
   onTap("okBtn", [this] { changeCareer(); });
   onTap("getBtn", [this] {
     dispose();
-    modules().open(ModuleType::shop, CategoryType::CHANGE_CAREER_CARD);
+    modules().open(ModuleType::shop, ShopPage::ofItem(CategoryType::CHANGE_CAREER_CARD));
   });
   setCareer(selectCareer_);
 }

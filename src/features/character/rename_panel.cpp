@@ -29,7 +29,7 @@ RenamePanel::RenamePanel() : PopUp("renamePanel", "closeBtn_Copy0") {
   onTap("renameBtn", [this] { rename(); });
   onTap("getBtn", [this] {
     dispose();
-    modules().open(ModuleType::shop, CategoryType::CHANGE_NAME_CARD);
+    modules().open(ModuleType::shop, ShopPage::ofItem(CategoryType::CHANGE_NAME_CARD));
   });
   showRenameCards();
 }

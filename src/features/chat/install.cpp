@@ -26,7 +26,7 @@ class ChatOpener : public Owner {
   ChatOpener() { bus().addEventListener(ModuleType::chat, &ChatOpener::open, this); }
 
  private:
-  void open(int tab) {
+  void open(ChatTab::Tab tab) {
     panel_.open(tab);
     bus().dispatch(GlobalEventType::scene_showChatPanel);
   }

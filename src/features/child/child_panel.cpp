@@ -56,7 +56,7 @@ ReChildNamePanel::ReChildNamePanel() : PopUp("reChildNamePanel"), isRenaming_(mo
   onTap("okBtn", [this] { confirm(); });
   onTap("getBtn", [this] {
     dispose();
-    modules().open(ModuleType::shop, CategoryType::CHANGE_NAME_CARD);
+    modules().open(ModuleType::shop, ShopPage::ofItem(CategoryType::CHANGE_NAME_CARD));
   });
 }
 

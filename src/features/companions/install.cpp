@@ -15,7 +15,6 @@
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {
-// Opens the page that the tabbed window asks for: a CompanionKind or a CompanionPage.
 class CompanionScreens : public Owner {
  public:
   CompanionScreens() {
@@ -24,7 +23,7 @@ class CompanionScreens : public Owner {
   }
 
  private:
-  void show(int page) {
+  void show(CompanionPage::Page page) {
     using namespace CompanionPage;
     if (CompanionKind::isKnown(page)) kinds_[page - 1].open(CompanionKind::Kind{page});
     else if (page == riderTalents) riderTalents_.open(CompanionKind::rider);

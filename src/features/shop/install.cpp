@@ -19,16 +19,16 @@
 #include "ui/kit/windows/ui_panel_container.h"
 
 namespace {
-// Opens one shop at a time. `page` is a ShopPage, or the template id of an item that the store then shows.
+// Opens one shop at a time.
 class Shops : public Owner {
  public:
   Shops() { bus().addEventListener(ModuleType::shop, &Shops::open, this); }
 
  private:
-  void open(int page) {
+  void open(ShopPage::Page page) {
     globalManager.uiPanelContainer->closeThen([=, this] { show(page); });
   }
-  void show(int page) {
+  void show(ShopPage::Page page) {
     if (page != ShopPage::mystical) mystical_.close();
     if (page != ShopPage::vipMall) vipMall_.close();
     if (page == ShopPage::mystical || page == ShopPage::vipMall) store_.close();

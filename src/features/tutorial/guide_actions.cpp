@@ -108,9 +108,9 @@ void performWithArgument(int action, int argument) {
   switch (action) {
     case closeAndAccept: CommonMessageAdder::sendAcceptTask(argument); return closeMainMenu();
     case selectTab: return globalManager.uiPanelContainer->setIndex(argument);
-    case selectCopyPage: return bus().dispatch(newly_copyTab, argument);
+    case selectCopyPage: return bus().dispatch(newly_copyTab, CopyPage::Page{argument});
     case openSevenDays: return bus().dispatch(scene_showSevenDayPanel);
-    case selectForgePage: return bus().dispatch(newly_furnaceTab, argument);
+    case selectForgePage: return bus().dispatch(newly_furnaceTab, ForgePage::Page{argument});
     case selectGemSlot: return bus().dispatch(newly_baoshiClick, argument);
     case selectForgeCell: return bus().dispatch(newly_furnaceClick, std::min(argument, GlobalData::EQUIPMENT_CAPCITY) + 1);
   }

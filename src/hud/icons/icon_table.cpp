@@ -38,7 +38,7 @@ auto openingPage(Tab::Id tab) {
 auto openingPanel(BusEvent<> event) {
   return [event] { modules().open(event); };
 }
-auto openingShopPage(int page) {
+auto openingShopPage(ShopPage::Page page) {
   return [page] { modules().open(ModuleType::shop, page); };
 }
 auto closingMenu(std::function<void()> open) {

@@ -60,7 +60,7 @@ struct ChatTest : ScreenTest {
 TEST_F(ChatTest, ANewcomersMessageIsNotSentAndTheSystemTabWritesToTheWorld) {
   receiveChat(ChannelType::WORLD, 9, "早");
   receiveChat(ChannelType::PRIVATE, 9, "密");
-  modules().open(ModuleType::chat, 6);
+  modules().open(ModuleType::chat, ChatTab::system);
   selfInfo().level = 49;
   typeAndSend("你 好");
   app().runFrames(10);
@@ -88,7 +88,7 @@ TEST_F(ChatTest, EachConversationKeepsItsHalfTypedText) {
     EXPECT_EQ(text("input"), words);
     return &scene().at<EditBox>("input");
   };
-  modules().open(ModuleType::chat, 0);
+  modules().open(ModuleType::chat, ChatTab::first);
   reads("")->text("大家");
   tap("closeBtn");
   openPage(PanelTab::friend_);
@@ -103,12 +103,12 @@ TEST_F(ChatTest, EachConversationKeepsItsHalfTypedText) {
   bus().dispatch(GlobalEventType::friend_select, 22);
   reads("22");
   globalManager.uiPanelContainer->close();
-  modules().open(ModuleType::chat, 0);
+  modules().open(ModuleType::chat, ChatTab::first);
   reads("大家");
 }
 
 TEST_F(ChatTest, TheGuildChannelNeedsAGuildAndTheLoudspeakerGold) {
-  modules().open(ModuleType::chat, 3);
+  modules().open(ModuleType::chat, ChatTab::guild);
   typeAndSend("在吗");
   EXPECT_NE(textsOf("scrollView").find("还没有加入帮派"), std::string::npos);
   selectTab(5);
@@ -123,7 +123,7 @@ TEST_F(ChatTest, TheGuildChannelNeedsAGuildAndTheLoudspeakerGold) {
 }
 
 TEST_F(ChatTest, ABusyChannelDoesNotGrowUnlessItIsLocked) {
-  modules().open(ModuleType::chat, 0);
+  modules().open(ModuleType::chat, ChatTab::first);
   auto talk = [&](int lines) {
     for (int i = 0; i < lines; ++i) {
       receiveChat(ChannelType::WORLD, 9, "嗨");
@@ -141,7 +141,7 @@ TEST_F(ChatTest, ABusyChannelDoesNotGrowUnlessItIsLocked) {
 }
 
 TEST_F(ChatTest, TheInputKeepsTheFocusAfterAFaceWasPicked) {
-  modules().open(ModuleType::chat, 0);
+  modules().open(ModuleType::chat, ChatTab::first);
   tap("faceBtn");
   tap("face7");
   finger.tap({2, 2});  // a tap beside the picker closes it
@@ -150,7 +150,7 @@ TEST_F(ChatTest, TheInputKeepsTheFocusAfterAFaceWasPicked) {
 }
 
 TEST_F(ChatTest, AFaceCodeIsNeverCutAndALogOutClosesPickerAndWindow) {
-  modules().open(ModuleType::chat, 0);
+  modules().open(ModuleType::chat, ChatTab::first);
   std::string words(29, 'a');
   scene().at<EditBox>("input").text(words);
   tap("faceBtn");

@@ -11,7 +11,6 @@
 #include "tests/support/tip_capture.h"
 
 struct ShopTest : ScreenTest {
-  enum { MYSTICAL = 9, VIP_MALL = 10 };
   enum { UNSOLD = PAGODA_PIECE };
   enum { STONES = 10541, FROM_LEVEL_40 = 10544, UNKNOWN = 1, CHEAP_BUNDLE = 10561, DEAR_BUNDLE = 10562 };
   FakeServer server;
@@ -28,21 +27,21 @@ struct ShopTest : ScreenTest {
 };
 
 TEST_F(ShopTest, EachShopReplacesTheOneBefore) {
-  modules().open(ModuleType::shop, MYSTICAL);
-  modules().open(ModuleType::shop, 0);  // 0 opens the first tab
+  modules().open(ModuleType::shop, ShopPage::mystical);
+  modules().open(ModuleType::shop, ShopPage::store);
   EXPECT_FALSE(has("flushBtn"));
   EXPECT_EQ(text("listView/nameLabel"), "小还丹");
   for (auto [goods, first] : {std::pair{PURPLE_ROBE_CARD, "紫霞仙衣图"}, {UNSOLD, "小还丹"}}) {
-    modules().open(ModuleType::shop, goods);
+    modules().open(ModuleType::shop, ShopPage::ofItem(goods));
     EXPECT_EQ(text("listView/nameLabel"), first);
   }
-  modules().open(ModuleType::shop, VIP_MALL);
+  modules().open(ModuleType::shop, ShopPage::vipMall);
   EXPECT_FALSE(has("listView"));
 }
 
 TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
   TipCapture tips;
-  modules().open(ModuleType::shop, LimitedShop::honour);
+  modules().open(ModuleType::shop, ShopPage::honour);
   EXPECT_EQ(server.takeRequest<ShopDiscountRequest>(MessageType::SHOP_DISCOUNT)->type, LimitedShop::honour);
   EXPECT_EQ(rows(), 0);
   server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{LimitedShop::honour, {{FROM_LEVEL_40, 5}, {UNKNOWN, 5}, {STONES, 12}}});
@@ -68,7 +67,7 @@ TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
 }
 
 TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
-  modules().open(ModuleType::shop, MYSTICAL);
+  modules().open(ModuleType::shop, ShopPage::mystical);
   EXPECT_EQ(server.takeRequestCount(MessageType::SHENMI_SHOP_UPDATE), 1);
   server.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {CHEAP_BUNDLE}}});
   tap("slot2/bg");

@@ -50,7 +50,7 @@ void FriendList::updateFriend(const FriendRecord& record, bool isFullRecord) {
   info.vipLevel = record.vipLevel;
   if (known) return;
   friendList_.push_back(player);
-  models::responseInfoList->forget(ResponseInfoList::friends, record.userId);
+  models::responseInfoList->forget(ResponseKind::friends, record.userId);
   dispatch(friend_addFriend, player);
 }
 
@@ -87,7 +87,7 @@ void ResponseInfoList::addFriendRequest(const FriendResponse& request) {
   player->nick = request.nick;
   player->vipLevel = request.vipLevel;
   player->combat = request.combat;
-  add(friends, player);
+  add(ResponseKind::friends, player);
 }
 
 void ResponseInfoList::addTeamRequest(const TeamResponse& request) {
@@ -101,30 +101,32 @@ void ResponseInfoList::addTeamRequest(const TeamResponse& request) {
   player->userId = request.userId;
   player->nick = request.nick;
   player->combat = request.combat;
-  add(team, player);
+  add(ResponseKind::team, player);
 }
 
-void ResponseInfoList::add(Kind kind, Ref<FigurePlayerInfo> player) {
+void ResponseInfoList::add(ResponseKind::Kind kind, Ref<FigurePlayerInfo> player) {
   auto& list = lists_[kind];
   if (contains(list, player->userId, &FigurePlayerInfo::userId)) return;
   list.push_back(player);
   update(kind);
 }
 
-void ResponseInfoList::answer(Kind kind, int64_t userId, bool accept) {
-  if (kind == friends) CommonMessageAdder::sendAcceptFriend(userId, accept);
+void ResponseInfoList::answer(ResponseKind::Kind kind, int64_t userId, bool accept) {
+  if (kind == ResponseKind::friends) CommonMessageAdder::sendAcceptFriend(userId, accept);
   else CommonMessageAdder::sendTeamInviteResponse(accept, userId);
   forget(kind, userId);
 }
 
-void ResponseInfoList::forget(Kind kind, int64_t userId) {
+void ResponseInfoList::forget(ResponseKind::Kind kind, int64_t userId) {
   if (std::erase_if(lists_[kind], [=](auto& each) { return each->userId == userId; })) update(kind);
 }
 
-const ResponseInfoList::List& ResponseInfoList::getList(Kind kind) const {
+const ResponseInfoList::List& ResponseInfoList::getList(ResponseKind::Kind kind) const {
   static const List NOBODY;
   auto* list = findIn(lists_, kind);
   return list ? *list : NOBODY;
 }
 
-void ResponseInfoList::update(Kind kind) { bus().dispatch(kind == friends ? quickIcon_friend : quickIcon_team); }
+void ResponseInfoList::update(ResponseKind::Kind kind) {
+  bus().dispatch(kind == ResponseKind::friends ? quickIcon_friend : quickIcon_team);
+}

@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "core/events/icons.h"
 #include "core/event.h"
 #include "data/model/hero/player_info.h"
 #include "data/model/model.h"
@@ -44,22 +45,21 @@ class FriendList : public EventDispatcher {
 
 class ResponseInfoList {
  public:
-  enum Kind : int { friends = 1, team = 2 };  // each kind has an icon on the main screen while requests are waiting
   using List = std::vector<Ref<FigurePlayerInfo>>;
 
   void addFriendRequest(const FriendResponse& request);
   // While the hero fights automatically, the client answers the request: it accepts if GameSetting::autoAcceptTeam is on, otherwise it
   // refuses. If the player leads a team, it never refuses: the request then waits for the player's answer.
   void addTeamRequest(const TeamResponse& request);
-  void answer(Kind kind, int64_t userId, bool accept);
-  void forget(Kind kind, int64_t userId);  // removes a request that needs no answer any more
-  const List& getList(Kind kind) const;
+  void answer(ResponseKind::Kind kind, int64_t userId, bool accept);
+  void forget(ResponseKind::Kind kind, int64_t userId);  // removes a request that needs no answer any more
+  const List& getList(ResponseKind::Kind kind) const;
   void clear() { lists_.clear(); }  // called when the player enters the game with another hero
 
  private:
-  void add(Kind kind, Ref<FigurePlayerInfo> player);
-  static void update(Kind kind);
-  std::map<Kind, List> lists_;
+  void add(ResponseKind::Kind kind, Ref<FigurePlayerInfo> player);
+  static void update(ResponseKind::Kind kind);
+  std::map<ResponseKind::Kind, List> lists_;
 };
 
 namespace models {
