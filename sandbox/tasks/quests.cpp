@@ -91,6 +91,15 @@ void Quests::onLogin(Player& player) {
   TaskUpdate list;
   for (auto& [id, quest] : player.hero.quests) list.tasks.push_back(describe(id, quest, false));
   player.send(MessageType::TASK_UPDATE, list);
+  endKnownLesson(player);
+}
+
+// If the connection was lost while the player handed in a quest, the client would now begin the lesson that follows it. A second message
+// that the quest is finished keeps it from that.
+void Quests::endKnownLesson(Player& player) {
+  auto& quests = player.hero.quests;
+  auto last = std::ranges::max_element(quests, {}, [](auto& entry) { return entry.second.finishedAtSeconds; });
+  if (last != quests.end() && last->second.finishedAtSeconds && knowsNextLesson(player, last->first)) sendQuest(player, last->first);
 }
 
 void Quests::accept(Player& player, int questId) {

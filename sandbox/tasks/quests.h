@@ -28,6 +28,7 @@ class Quests : public Feature {
 
   void onWorldOpened() override;
   void onLogin(Player& player) override;
+  void endKnownLesson(Player& player);
   void completeSkippedQuests(Hero& hero) const;
   void onDeed(Player& player, const Deed& deed) override;
   void onMonsterKilled(Monster& monster, Player& killer) override;

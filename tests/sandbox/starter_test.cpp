@@ -311,6 +311,11 @@ TEST_F(StarterHero, ALessonThatFollowsAQuestIsOnlyForWhoNeedsIt) {
       EXPECT_EQ(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).kind, kind) << quest;
       game.world.reportDeed(player, {request});
     }
+  player.hero.quests[44].finishedAtSeconds = game.world.nowSeconds() + 1;  // later than all other quests
+  game.world.removePlayer(player);
+  anna.login("anna", anna.id);
+  anna.expect<TaskUpdate>(MessageType::TASK_UPDATE);
+  EXPECT_EQ(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.size(), 1) << "the client may still wait to begin the last lesson";
 }
 
 TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {

@@ -189,6 +189,13 @@ TEST_F(TutorialTest, AnInterruptedTutorialStepBeginsAgainAtTheNextLogin) {
   receiveTasks();
   reachMap();
   EXPECT_FALSE(has("dialogLabel"));
+
+  models::tutorialInfo->rememberSubmission(TASK);
+  reconnect();
+  receiveTasks();
+  receiveTasks();  // once more, because the hero already knows what the step teaches
+  reachMap();
+  EXPECT_FALSE(has("dialogLabel"));
 }
 
 TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {
