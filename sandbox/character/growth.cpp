@@ -169,9 +169,8 @@ void Growth::learnSkill(Player& player, const SkillLearnRequest& request) {
   if (newLevel > skill->totalLevel()) return world.refuse(player, "技能已满级");
   int64_t minHeroLevel = numberAt(skill->upgradeNeedLevel, newLevel - 1);
   if (player.level < minHeroLevel) return world.refuse(player, formatText("%s级后才能提升该技能", minHeroLevel));
-  Goods price;  // skill books, as the client shows them; the first level of a career's own skill is free
-  int freeLevel = skill->isCommon() ? level : std::max(1, level);
-  for (int paidLevel = freeLevel + 1; paidLevel <= newLevel; ++paidLevel) price.push_back(skill->booksForLevel(paidLevel));
+  Goods price;  // skill books, as the client shows them
+  for (int paidLevel = level + 1; paidLevel <= newLevel; ++paidLevel) price.push_back(skill->booksForLevel(paidLevel));
   if (!world.pay(player, price)) return;
   player.hero.skills[request.skillId] = newLevel;
   player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, world.fight.skillUsedAtMs[player][request.skillId], newLevel}}});

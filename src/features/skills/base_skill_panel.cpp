@@ -88,7 +88,7 @@ void BaseSkillPanel::showUpgradeNeeds(const SkillTemplateInfo& skill) {
   int64_t owned = models::goodsInfoList->getGoodsCount(books.goodsTemplateId);
   details_.show("goodsItem", books.goodsTemplateId != 0);
   bookCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(books.goodsTemplateId));
-  bookCell_.setGray(isAtTop);
+  bookCell_.setGray(isAtTop || books.count == 0);
   showStock(details_, "count_label", owned, isAtTop ? 0 : books.count);
   details_.showUsable("promte_btn", !isAtTop);
 }
