@@ -284,12 +284,16 @@ void Quests::submit(Player& player, int questId) {
   reward(player, *row, row->taskMissions[index]);
   if (quest->finishedAtSeconds && player.level > previousLevel) sendQuestAfterPause(player, questId);
   else sendQuest(player, questId);
-  if (quest->finishedAtSeconds) world.reportDeed(player, {Deed::questDone, 1, questId});
+  if (!quest->finishedAtSeconds) return;
+  if (knowsNextLesson(player, questId)) world.showTip(player, "这一手你早已学会，点左边的任务栏继续");
+  world.reportDeed(player, {Deed::questDone, 1, questId});
 }
 
 // When the client hears that a quest is finished, it leads the player to the next one, whose dialogue would cover the glow of a new level.
+// The pause is a little shorter than the glow, because after a second the client lists the quests anew, and would point at the finished
+// one.
 void Quests::sendQuestAfterPause(Player& player, int questId) {
-  constexpr int64_t PAUSE_MS = 1500;
+  constexpr int64_t PAUSE_MS = 950;
   player.send(MessageType::TASK_UPDATE, TaskUpdate{});  // any update closes the dialogue in which the quest was handed in
   world.runAfter(PAUSE_MS, [=, this, id = player.id, session = player.session] {
     auto* sender = world.player(id);
