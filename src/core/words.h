@@ -60,6 +60,7 @@ inline constexpr const char* copper = "common.btnlabel67";                    //
 inline constexpr const char* costs = "NumberPanel.text5";                     // 消耗
 inline constexpr const char* materials = "SceneTryCopyPanel.text4";           // 材料
 inline constexpr const char* buysMaterials = "EquipStrengthView.text6";       // 自动购买材料
+inline constexpr const char* priceOfEachTry = "EquipStrengthView.eachTry";    // 每次%s
 inline constexpr const char* luck = "LingMaiPanel.text11";                    // 幸运值
 inline constexpr const char* growth = "TaoYuanPanel.text1";                   // 成长值
 inline constexpr const char* gained = "SelfPlayerInfo.text1";                 // 获得

@@ -7,6 +7,7 @@
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/activities/open_pages.h"
 #include "data/static/companions/companion_template.h"
@@ -63,6 +64,7 @@ AdvanceView::AdvanceView(Companion& companion)
   companion.addEventListener(GlobalEventType::companion_stage, &AdvanceView::stageUpdate, this);
   companion.addEventListener(GlobalEventType::companion_info, &AdvanceView::showWish, this);
   models::goodsInfoList->addEventListener(GlobalEventType::playerInfo_goodsUpdate, &AdvanceView::showItems, this);
+  purse::watch(&AdvanceView::showItemsPrice, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &AdvanceView::showLimits, this);
   if (tabs.startEvent.number) bus().addEventListener(tabs.startEvent, &AdvanceView::startAuto, this);
 }
@@ -106,6 +108,18 @@ void AdvanceView::showItems() {
   showStock(*this, "wishCountLabel", cards, isAtTop ? 0 : 1);
   set("wish_btn", texts(cards > 0 ? Word::use : Word::buy));
   greyUnless(at<Button>("wish_btn"), !isAtTop || cards == 0);
+  showItemsPrice();
+}
+
+// Shows the price of the items that are missing for the next attempt.
+void AdvanceView::showItemsPrice() {
+  int64_t missing = needNum() - countAdvanceItems(companion_);
+  auto* offer = missing > 0 ? findOffer() : nullptr;
+  set("itemsPrice", offer ? texts(Word::priceOfEachTry, purse::anyGoldText(offer->price * missing)) : "");
+}
+
+const ShopGoodsTemplateInfo* AdvanceView::findOffer() const {
+  return allTemplates::shopTemplateList->getForgeShopItems(companion_.facts.advanceItem.id).gold;
 }
 
 void AdvanceView::showWish() {
@@ -136,7 +150,7 @@ void AdvanceView::startAuto() {
 bool AdvanceView::requestAttempt() {
   bool autoBuy = at<CheckBox>("checkBox").selected();
   int64_t missing = needNum() - countAdvanceItems(companion_);
-  auto* offer = allTemplates::shopTemplateList->getForgeShopItems(companion_.facts.advanceItem.id).gold;
+  auto* offer = findOffer();
   int64_t buyable = autoBuy && offer ? GoodsInfoTester::getCanBuyCount(*offer, true) : 0;
   if (missing <= buyable) {
     XiaofeiMessageSender::sendAdvance(companion_.kind, autoBuy);

@@ -6,6 +6,8 @@
 #include "ui/kit/controls/auto_run.h"
 #include "ui/kit/windows/panel_slot.h"
 
+struct ShopGoodsTemplateInfo;
+
 class AdvanceView : public View {
  public:
   static constexpr int ATTEMPT_INTERVAL_FRAMES = 21;
@@ -19,6 +21,8 @@ class AdvanceView : public View {
   void stageUpdate();
   void showWish();
   void showItems();
+  void showItemsPrice();
+  const ShopGoodsTemplateInfo* findOffer() const;  // what the shop asks for one of the items; nullptr if it does not sell them
   int needNum() const;
 
   void toggleAdvancing();

@@ -129,7 +129,7 @@ void EquipStrengthView::showStonesPrice() {
   auto* next = findNextCost();
   int64_t missing = next ? next->stoneNum - models::goodsInfoList->getGoodsCount(next->stoneId) : 0;
   auto* offer = missing > 0 ? allTemplates::shopTemplateList->getForgeShopItems(next->stoneId).gold : nullptr;
-  set("stonesPrice", offer ? texts("EquipStrengthView.eachTry", purse::anyGoldText(offer->price * missing)) : "");
+  set("stonesPrice", offer ? texts(Word::priceOfEachTry, purse::anyGoldText(offer->price * missing)) : "");
 }
 
 void EquipStrengthView::showLuck() {

@@ -74,6 +74,7 @@ TEST_F(CompanionPageTest, MissingItemsCanBeBoughtWhileThereIsEnoughGold) {
   selfInfo().moneyInfo.gold = 10;
   selfInfo().moneyInfo.bindGold = 0;
   openCompanionPage(rider);
+  EXPECT_EQ(text("itemsPrice"), "每次10钻石");
   tap("start_btn");
   EXPECT_FALSE(takeNextTry());
   tap("nomalBtn1");
