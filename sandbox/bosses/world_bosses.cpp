@@ -191,10 +191,13 @@ class WorldBosses : public Feature {
   }
 
   void addHelpers(Zone& zone) {
-    constexpr size_t HELPER_COUNT = 4;
+    constexpr MapPoint OFFSETS[] = {{190, -90}, {190, 90}, {-190, -90}, {-190, 90}};  // so far apart that all names can be read
     auto& boss = std::ranges::find_if(zone.monsters, isLivingWorldBoss)->second;
-    for (auto* hero : world.bots.nearLevel(boss.level, HELPER_COUNT))
-      world.feature<DungeonBots>().addBot(zone, *hero, {.place = world.randomPointNear(boss.home, 200, 120), .attacksOnlyMonsters = true});
+    auto helpers = world.bots.nearLevel(boss.level, std::size(OFFSETS));
+    for (size_t i = 0; i < helpers.size(); ++i) {
+      MapPoint place{boss.home.x + OFFSETS[i].x, boss.home.y + OFFSETS[i].y};
+      world.feature<DungeonBots>().addBot(zone, *helpers[i], {.place = place, .attacksOnlyMonsters = true});
+    }
   }
 
   // World bosses return together, so one message announces them all: ten and five minutes before, and when they return. Each elite boss has

@@ -1,5 +1,8 @@
 #include "sandbox/copies/dungeon_bots.h"
 
+#include <cmath>
+#include <numbers>
+
 #include "data/static/hero/skill_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/fight.h"
@@ -88,6 +91,28 @@ Fighter* DungeonBots::findNearestEnemy(Player& player) {
   return nearest;
 }
 
+// Returns the nearest place at this distance from the enemy where the bot's name and guild cover those of no other hero.
+MapPoint DungeonBots::findAttackPlace(const Player& player, const Fighter& enemy, double enemyDistance) {
+  constexpr int NAME_WIDTH = 170, NAME_HEIGHT = 45;
+  constexpr double ANGLES_DEGREES[] = {0, 45, -45, 90, -90, 135, -135, 180};
+  auto isTaken = [&](MapPoint candidate) {
+    return std::ranges::any_of(player.zone->players, [&](auto& entry) {
+      auto& other = *entry.second;
+      MapPoint goal = other.path.empty() ? other.place : other.path.back();
+      bool isNear = std::abs(goal.x - candidate.x) < NAME_WIDTH && std::abs(goal.y - candidate.y) < NAME_HEIGHT;
+      return isNear && &other != &player && &other != &enemy;
+    });
+  };
+  auto placeAt = [&, approach = std::atan2(player.place.y - enemy.place.y, player.place.x - enemy.place.x)](double degrees) {
+    double angle = approach + degrees * std::numbers::pi / 180;
+    return MapPoint{enemy.place.x + static_cast<int>(enemyDistance * std::cos(angle)),
+                    enemy.place.y + static_cast<int>(enemyDistance * std::sin(angle))};
+  };
+  for (double degrees : ANGLES_DEGREES)
+    if (MapPoint place = placeAt(degrees); player.zone->ground->isFree(place) && !isTaken(place)) return place;
+  return placeAt(0);
+}
+
 void DungeonBots::act(Player& player, Bot& bot) {
   constexpr int64_t ATTACK_INTERVAL_MS = 1200, ACTION_INTERVAL_MS = 500;
   constexpr double MIN_ATTACK_DISTANCE = 100;
@@ -98,8 +123,7 @@ void DungeonBots::act(Player& player, Bot& bot) {
   if (!enemy || !skill) return;
   double enemyDistance = distance(player.place, enemy->place);
   double attackDistance = std::max<double>(skill->distance, MIN_ATTACK_DISTANCE);
-  if (enemyDistance > attackDistance)
-    return walkTo(player, pointBetween(player.place, enemy->place, (enemyDistance - attackDistance * 0.7) / enemyDistance));
+  if (enemyDistance > attackDistance) return walkTo(player, findAttackPlace(player, *enemy, attackDistance * 0.7));
   if (player.path.size() > 1) return;
   bot.actsAtMs = world.nowMs + ATTACK_INTERVAL_MS;
   world.fight.strike(player, {enemy}, *skill, 1, enemy->place);

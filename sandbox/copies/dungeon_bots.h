@@ -40,6 +40,7 @@ class DungeonBots : public Feature {
   void act(Player& player, Bot& bot);
   void revive(Player& player, const Bot& bot);
   Fighter* findNearestEnemy(Player& player);
+  static MapPoint findAttackPlace(const Player& player, const Fighter& enemy, double enemyDistance);
 
   std::map<int64_t, Bot> bots_;  // by player id
   int64_t lastDoubleNumber_ = 0;
