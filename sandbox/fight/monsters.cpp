@@ -213,14 +213,16 @@ void Monsters::hunt(Zone& zone, Monster& monster) {
 }
 
 bool Monsters::huntNextAttacker(const Zone& zone, Monster& monster) {
+  Player* nearest = nullptr;
   for (auto& [id, player] : zone.players) {
     bool isFighting = monster.attackerIds.contains(id) && world.nowMs - player->attackedAtMs < TARGET_CHANGE_MS;
     if (!isFighting || !canReach(monster, player)) continue;
-    monster.targetId = 0;
-    huntAttacker(monster, *player);
-    return true;
+    if (!nearest || distance(monster.place, player->place) < distance(monster.place, nearest->place)) nearest = player;
   }
-  return false;
+  if (!nearest) return false;
+  monster.targetId = 0;
+  huntAttacker(monster, *nearest);
+  return true;
 }
 
 void Monsters::approach(Zone& zone, Monster& monster, const Player& player) {

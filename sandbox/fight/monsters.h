@@ -27,7 +27,7 @@ class Monsters : public Feature {
 
   void huntAttacker(Monster& monster, const Player& attacker);
   void hunt(Zone& zone, Monster& monster);
-  // If the hunted player has died or left, turns to another one who fights the monster. Returns false if there is none.
+  // If the hunted player has died or left, turns to the nearest one who fights the monster. Returns false if there is none.
   bool huntNextAttacker(const Zone& zone, Monster& monster);
   void approach(Zone& zone, Monster& monster, const Player& player);
   void attack(Zone& zone, Monster& monster, Player& player);

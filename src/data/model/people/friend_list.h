@@ -3,8 +3,8 @@
 #include <map>
 #include <vector>
 
-#include "core/events/icons.h"
 #include "core/event.h"
+#include "core/events/icons.h"
 #include "data/model/hero/player_info.h"
 #include "data/model/model.h"
 #include "engine/base/ref.h"
