@@ -15,7 +15,7 @@ class SystemDateInfo : public Owner {
   void setTimeZone(int hours);
   void clearAllData();  // the clock runs on, but counts as not set until the server sends the time again
 
-  int64_t getSystemTime() const;                    // constant during a frame
+  int64_t getSystemTime() const;                    // in milliseconds; constant during a frame
   std::string getSystemTimeString() const;          // "08:30", in the server's time zone
   int64_t getZeroHourTime() const;                  // of the server's current day
   int64_t getZeroPassTime() const;                  // seconds since the last midnight

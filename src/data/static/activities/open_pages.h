@@ -24,11 +24,11 @@ inline constexpr std::array RED_PACKET_BOXES{100, 400, 900};  // scores that win
 inline constexpr size_t RACE_PLACES = 3;                      // number of ranks shown for each kind of companion
 }  // namespace OpenPageType
 
-// The numbers that belong to each companion: the page of the gifts for its stages, the page of its race (a ranking of the players by this
-// companion's combat power), and its type among the stage goals.
 struct CompanionPages {
   CompanionKind::Kind kind;
-  int stages, race, goal;
+  int stages;  // the page with gifts for its stages
+  int race;    // the page that ranks the players by this companion's combat power
+  int goal;    // no page, but its type among the stage goals
 };
 
 inline constexpr CompanionPages COMPANION_PAGES[] = {{CompanionKind::pet, 4, 12, 15},     {CompanionKind::rider, 5, 9, 13},
