@@ -28,7 +28,8 @@ struct Appearance;
 struct Deed {
   enum Kind {
     monsterKilled = -100,
-    monsterKilledByMate,  // a mate near this hero has killed a monster, and gets the loot and the experience; see Quests::onMonsterKilled
+    monsterKilledByMate,  // a mate on this hero's map has killed a monster, and gets the loot and the experience; see
+                          // Quests::onMonsterKilled
     bossKilled,
     playerKilled,
     gathered,

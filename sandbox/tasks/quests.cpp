@@ -203,8 +203,7 @@ void Quests::updateQuests(Player& player, std::initializer_list<int> conditions,
 // Kills by others count only if the levels differ by at most ten. Otherwise a much stronger player could do the quests of a weaker one.
 static bool sharesKillsWith(const Player& player, const Player& mate) {
   constexpr int MAX_LEVEL_DIFFERENCE = 10;
-  return mate.isOnMap && mate.zone == player.zone && isInView(mate.place, player.place) &&
-         std::abs(mate.level - player.level) <= MAX_LEVEL_DIFFERENCE;
+  return mate.isOnMap && mate.zone == player.zone && std::abs(mate.level - player.level) <= MAX_LEVEL_DIFFERENCE;
 }
 
 void Quests::onDeed(Player& player, const Deed& deed) {
@@ -222,7 +221,8 @@ void Quests::onDeed(Player& player, const Deed& deed) {
   countTowardsQuests(player, {C_KILLMONSTER, C_KILLCOLLECT, C_COLLECT}, deed.objectId);
 }
 
-// A kill also counts for the killer's team, and for everybody else who has hit the monster.
+// A kill also counts for the killer's team on the whole map, because auto-fight leads its members to different packs, and for everybody
+// else who has hit the monster.
 void Quests::onMonsterKilled(Monster& monster, Player& killer) {
   int monsterId = monster.row->monsterId;
   bool countsForWholeMap = allTemplates::worldBossTemplateList->getTemplate(monsterId);  // see world_bosses.cpp
