@@ -161,7 +161,8 @@ class BossMoves : public Feature {
   struct Battle {
     enum { fighting, windingUp, leaping } phase = fighting;
     int64_t phaseEndsAtMs = 0;
-    std::vector<MapPoint> places;  // where the boss will strike
+    std::vector<MapPoint> places;   // where the boss will strike
+    std::set<int64_t> unwarnedIds;  // players who came after the marks were shown; the move does not hit them
     int64_t restsUntilMs = 0;
     bool hasMoved = false;
     size_t nextStage = 0;
@@ -282,6 +283,7 @@ class BossMoves : public Feature {
     battle.hasMoved = true;
     battle.phaseEndsAtMs = world.nowMs + WIND_UP_MS;
     battle.places = choosePlaces(boss, enemy, move);
+    battle.unwarnedIds.clear();
     world.monsters.holdStill(boss, WIND_UP_MS + LEAP_DURATION_MS);
     sendWindUp(boss, WIND_UP_MS);
     if (auto* mark = allTemplates::skillTemplateList->getTemplate(move.kind == BossMove::shockwave ? WIDE_MARK_SKILL_ID : MARK_SKILL_ID))
@@ -342,7 +344,7 @@ class BossMoves : public Feature {
     for (MapPoint place : battle.places) {
       std::vector<Fighter*> targets;
       for (auto* player : playersIn(boss, {place}, rangeOf(move)))
-        if (hitPlayers.insert(player).second) targets.push_back(player);
+        if (!battle.unwarnedIds.contains(player->id) && hitPlayers.insert(player).second) targets.push_back(player);
       if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, skillLevel, place, minDamagePercent(boss));
     }
     if (hitPlayers.empty()) daze(boss);
@@ -425,6 +427,8 @@ class BossMoves : public Feature {
 
   void onMapEntered(Player& player) override {
     constexpr int AFTER_DEFEAT_TEXT_ID = 720100, ON_ARRIVAL_TEXT_ID = 720101;
+    for (auto& [id, monster] : player.zone->monsters)
+      if (auto* battle = battleOf(monster)) battle->unwarnedIds.insert(player.id);
     if (isInDungeon(player)) return;
     bool isRevived = player.revivalPlace.has_value();
     player.revivalPlace.reset();

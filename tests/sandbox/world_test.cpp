@@ -459,6 +459,25 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
   }
 }
 
+TEST_F(WorldTest, ABossDoesNotHitAHeroWhoHasArrivedAfterItsWarning) {
+  putKingOnMeadow();
+  FakePlayer anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
+  auto &fighter = *game.world.player(anna.id), &newcomer = *game.world.player(ben.id);
+  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  ASSERT_TRUE(anna.receiveMap());
+  for (auto* player : {&fighter, &newcomer}) player->hp = player->powers.maxHP = 1'000'000;
+  auto& boss = game.world.openZone(MEADOW)->monsters.begin()->second;
+  boss.hp = boss.powers.maxHP = 1'000'000;
+  strikeUntilHurt(game.world.fight, fighter, boss, 1);
+  anna.expect<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 15000);
+  ben.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  ASSERT_TRUE(ben.receiveMap());
+  game.world.travel.relocate(newcomer, fighter.place);
+  clock.advance(3000);
+  EXPECT_LT(fighter.hp, 800'001);
+  EXPECT_EQ(newcomer.hp, 1'000'000);
+}
+
 TEST_F(WorldTest, AHeavyBlowCostsAHeroMoreTheFurtherTheAttackerIsAboveTheHero) {
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
@@ -802,8 +821,9 @@ TEST_F(WorldTest, AVictoryCountsForTheQuestsOfTheTeamAndOfAllWhoHaveHitTheMonste
   EXPECT_EQ(missing(), 3);
   EXPECT_FALSE(bo.receive<BriskInfo>(MessageType::BRISK_INFO));
   game.world.feature<sandbox::Teams>().unite(anna.id, bo.id);
+  game.world.travel.relocate(*game.world.player(bo.id), {1900, 1000});
   annaWins();
-  EXPECT_EQ(missing(), 2);
+  EXPECT_EQ(missing(), 2) << "at the other end of the map";
   EXPECT_TRUE(bo.receive<BriskInfo>(MessageType::BRISK_INFO)) << "the daily activity counts as well";
   bo.send(MessageType::TEAM_QUIT);
   clock.advance(100);
