@@ -208,12 +208,22 @@ bool Chaos::joinsRed(const Battle& battle, const Team& lobby) {
   return std::ranges::any_of(red, isMate) || (red.size() < blue.size() && std::ranges::none_of(blue, isMate));
 }
 
+// Moves team-mates up to the first of them, so that they choose their side before strangers fill it.
+std::vector<Player*> Chaos::groupByTeam(std::vector<Player*> captains) {
+  auto firstOfTeam = [&, searchers = captains](Player* captain) {
+    auto* team = world.feature<Teams>().findTeam(captain->id);
+    return std::ranges::find_if(searchers, [&](Player* other) { return other == captain || (team && contains(team->members, other->id)); });
+  };
+  std::ranges::stable_sort(captains, {}, firstOfTeam);
+  return captains;
+}
+
 // Puts the members of a team on the same side, and disbands the team. Players who died during the search revive in the battle.
 void Chaos::startBattle(const std::vector<Player*>& captains) {
   Run* run = copies().openRun(CopyId::CHAOS);
   if (!run) return world.refuse(*captains.front(), "副本暂未开放");
   auto& [blue, red] = battleOf(*run).teams;
-  for (auto* captain : captains) {
+  for (auto* captain : groupByTeam(captains)) {
     auto* existingTeam = teamOf(captain->id);
     Team team = existingTeam ? *existingTeam : createTeam(captain->id);
     auto& side = joinsRed(battleOf(*run), team) ? red : blue;

@@ -59,6 +59,7 @@ class Chaos : public Match, Lobby {
   static Battle& battleOf(Run& run) { return dataOf<Battle>(run); }
   bool joinsRed(const Battle& battle, const Team& lobby);
   void startBattle(const std::vector<Player*>& captains);
+  std::vector<Player*> groupByTeam(std::vector<Player*> captains);
   MapPoint assignPlace(Run& run, Player& player) override;
   void onBegin(Run& run) override;
   void fillSeats(Run& run);

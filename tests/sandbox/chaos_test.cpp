@@ -114,11 +114,12 @@ TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
 }
 
 TEST_F(ChaosBattle, TeamMatesWhoSearchWithoutALobbyStandOnOneSide) {
+  FakePlayer dan{clock, "dan", "小丹", MAN, SERVER}, eve{clock, "eve", "小夜", WOMAN, SERVER}, fay{clock, "fay", "小菲", WOMAN, SERVER};
   world.feature<sandbox::Teams>().unite(anna.id, cai.id);
-  for (auto* player : {&bo, &anna, &cai}) player->send(MessageType::BEGIN_MATCH_3V3);
+  for (auto* player : {&anna, &bo, &dan, &eve, &fay, &cai}) player->send(MessageType::BEGIN_MATCH_3V3);
   waitForMatch();
+  EXPECT_EQ(runOf(anna)->members.size(), 6u);
   EXPECT_EQ(world.player(anna.id)->side, world.player(cai.id)->side);
-  EXPECT_NE(world.player(anna.id)->side, world.player(bo.id)->side);
 }
 
 TEST_F(ChaosBattle, ATeamMateInSomebodyElsesLobbyIsNoEnemy) {
