@@ -182,6 +182,16 @@ class GuildBosses : public CopyKind {
 
   Goods reward(Run& run, Player& player) override { return run.tallies[player.id].damage > 0 ? Goods{{GUILD_PILL_ID, 1}} : Goods{}; }
 
+  // A member who has come too late to strike a blow gets the entry back.
+  void onEnded(Run& run, Player& player) override {
+    int& entries = copies().progress(player).entriesToday[run.copy.copyId];
+    bool hasComeTooLate = run.state == Run::won && run.tallies[player.id].damage == 0;
+    if (!hasComeTooLate || entries == 0) return;
+    --entries;
+    copies().sendProgress(player);
+    world.showTip(player, "首领已被击败，本次不计次数");
+  }
+
   void onLeaving(Run& run, Player& player) override {
     if (run.state == Run::waiting) return;
     auto& [guildId, shares] = battleOf(run);

@@ -75,6 +75,17 @@ TEST_F(GuildMembers, AMemberWhoWasCutOffFightsOnBesideTheOthersAndIsPaidOnce) {
   EXPECT_EQ(contribution(), paid);
 }
 
+TEST_F(GuildMembers, WhoComesTooLateToStrikeAGuildBossLosesNoEntry) {
+  auto& guilds = world.feature<sandbox::Guilds>();
+  guilds.join(guilds.create("快意堂", *world.hero(anna.id)), bo.id);
+  for (auto* player : {&anna, &bo}) faceGuildBosses(*player);
+  killAllBosses(anna);
+  auto entries = [&](FakePlayer& player) {
+    return world.feature<sandbox::Copies>().progress(*world.player(player.id)).entriesToday[CopyId::LEAGUEBOSS1];
+  };
+  EXPECT_EQ(std::pair(entries(anna), entries(bo)), std::pair(1, 0));
+}
+
 TEST_F(GuildMembers, TheGuildsBossesDoNotRecoverFromTheirWounds) {
   world.feature<sandbox::Guilds>().create("快意堂", *world.hero(anna.id));
   faceGuildBosses(anna);
