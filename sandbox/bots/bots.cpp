@@ -145,7 +145,7 @@ void Bots::step() {
 void Bots::act(Player& player, Bot& bot) {
   bot.actsAtMs = world.nowMs + world.randomInt(1500, 3000);
   if (!player.isAlive()) return revive(player);
-  if (world.nowMs >= bot.talksAtMs) talk(player, bot);
+  if (world.nowMs >= bot.talksAtMs) talk(bot);
   if (!bot.walk.isOver(world.nowMs)) return;
   if (continueHunt(player, bot)) return;
   findMonster(player, bot);
@@ -160,9 +160,18 @@ void Bots::revive(Player& player) {
   world.sendToViewers(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
 }
 
-void Bots::talk(Player& player, Bot& bot) {
+const Hero& Bots::randomSpeaker() {
+  constexpr int MIN_LEVEL = 50, MIN_VIP_LEVEL = 3;
+  std::vector<const Hero*> speakers;
+  for (auto& hero : roster())
+    if (hero.level >= MIN_LEVEL || hero.vipLevel() >= MIN_VIP_LEVEL) speakers.push_back(&hero);
+  return *world.randomElement(speakers);
+}
+
+// Each bot on a map adds a line to the world chat from time to time, but under the name of a bot that may speak there.
+void Bots::talk(Bot& bot) {
   bool hasJustCome = bot.talksAtMs == 0;
-  if (!hasJustCome) world.talk.say(player, ChannelType::WORLD, nextChatLine());
+  if (!hasJustCome) world.talk.say(randomSpeaker(), ChannelType::WORLD, nextChatLine());
   bot.talksAtMs = world.nowMs + world.randomInt(120'000, 360'000);
 }
 

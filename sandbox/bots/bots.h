@@ -15,7 +15,9 @@ class Bots : public Feature {
   std::vector<const Hero*> rivalsOf(const Hero& hero, size_t count);
   bool isFree(int64_t id);                                                         // in no dungeon, so that it can be brought into one
   void sortBySimilarStrength(std::vector<const Hero*>& heroes, const Hero& hero);  // most similar strength first
-  void removeFromMap(int64_t id);                                                  // does nothing if the bot is in a dungeon
+  // A random bot whose public chat messages others read. The clients of human players below its levels do not send theirs.
+  const Hero& randomSpeaker();
+  void removeFromMap(int64_t id);  // does nothing if the bot is in a dungeon
   // Adds bots to a map. Call it when a human player comes, so that the map is not empty.
   void fillMap(Zone& zone);
   int botsPerMap = 3;
@@ -31,7 +33,7 @@ class Bots : public Feature {
   void addToMap(const Hero& hero, Zone& zone);
   void act(Player& player, Bot& bot);
   void revive(Player& player);
-  void talk(Player& player, Bot& bot);
+  void talk(Bot& bot);
   bool continueHunt(Player& player, Bot& bot);  // false if the bot hunts no monster, or cannot reach it
   void findMonster(Player& player, Bot& bot);
   bool walkTo(Player& player, Bot& bot, MapPoint place);  // false if the way is blocked

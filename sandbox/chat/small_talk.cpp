@@ -16,7 +16,7 @@ constexpr const char* PUBLIC_ANSWERS[] = {"你好呀#01", "路过，顶一下。
 
 void SmallTalk::answer(const Player& player, int channel, const std::string& words, int64_t to) {
   if (world.bots.find(to)) answerInPrivate(player, to, words);
-  else if (channel == ChannelType::WORLD || channel == ChannelType::SPEAKER) answerInPublic(player);
+  else if (channel == ChannelType::WORLD || channel == ChannelType::SPEAKER) answerInPublic();
   else if (channel == ChannelType::CLUB && answerInGuild) answerInGuild(player, words);
 }
 
@@ -41,15 +41,11 @@ void SmallTalk::answerInPrivate(const Player& player, int64_t botId, const std::
   }
 }
 
-// Lets a bot on the player's map answer.
-void SmallTalk::answerInPublic(const Player& player) {
-  if (world.nowMs < quietUntilMs_ || !player.zone) return;
-  auto& players = player.zone->players;
-  auto bot = players.lower_bound(FIRST_BOT_ID);
-  if (bot == players.end() || !world.bots.find(bot->first)) return;
+void SmallTalk::answerInPublic() {
+  if (world.nowMs < quietUntilMs_) return;
   quietUntilMs_ = world.nowMs + PUBLIC_ANSWER_INTERVAL_MS;
-  world.runAfter(2 * TYPING_MS, [this, id = bot->first] {
-    world.talk.say(*world.hero(id), ChannelType::WORLD, PUBLIC_ANSWERS[answerNumber_ % std::size(PUBLIC_ANSWERS)]);
+  world.runAfter(2 * TYPING_MS, [this] {
+    world.talk.say(world.bots.randomSpeaker(), ChannelType::WORLD, PUBLIC_ANSWERS[answerNumber_ % std::size(PUBLIC_ANSWERS)]);
     ++answerNumber_;
   });
 }

@@ -21,7 +21,7 @@ class SmallTalk : public Feature {
  private:
   void onSecond() override;
   void answerInPrivate(const Player& player, int64_t botId, const std::string& words);
-  void answerInPublic(const Player& player);
+  void answerInPublic();
   size_t answerNumber_ = 0;
   int64_t quietUntilMs_ = 0;
   int64_t nextNewsAtMs_ = 0;
