@@ -25,27 +25,27 @@ constexpr int WOLF = 2001;
 MapPoint crowdPlace(int i) { return {900 + i * 97 % 640, 480 + i * 61 % 560}; }
 
 template <class Record>
-void sendToHero(int type, const Record& record) {
+void sendToHero(ServerMessage<Record> type, const std::type_identity_t<Record>& record) {
   tour::Stage::UncountedWork speaking;
   tour::server().world.player(tour::heroId())->send(type, record);
 }
 
 void addMonster(int number, MapPoint at, uint32_t state) {
-  sendToHero(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = FIRST_CLIENT_ONLY_ID + number,
-                                                                          .templateId = WOLF + number % 5,
-                                                                          .warState = 1,
-                                                                          .x = at.x,
-                                                                          .y = at.y,
-                                                                          .maxHP = 100,
-                                                                          .currentHP = 70,
-                                                                          .speed = TestMap::SPEED / 2,
-                                                                          .state = state}}});
+  sendToHero(MessageType::MAP_MONSTER_INFO_UPDATE, {{{.monsterId = FIRST_CLIENT_ONLY_ID + number,
+                                                      .templateId = WOLF + number % 5,
+                                                      .warState = 1,
+                                                      .x = at.x,
+                                                      .y = at.y,
+                                                      .maxHP = 100,
+                                                      .currentHP = 70,
+                                                      .speed = TestMap::SPEED / 2,
+                                                      .state = state}}});
 }
 
 void addCrowd() {
   for (int i = 0; i < PLAYERS; ++i)
     sendToHero(MessageType::MAP_USER_ADD,
-               MapUserAdd{{TestMap::playerRecord(FIRST_CLIENT_ONLY_ID + i, formatText("少侠%s", i), i % 6 + 1, crowdPlace(i))}});
+               {{TestMap::playerRecord(FIRST_CLIENT_ONLY_ID + i, formatText("少侠%s", i), i % 6 + 1, crowdPlace(i))}});
   for (int i = 0; i < MONSTERS; ++i) addMonster(i, crowdPlace(i + 13), i % 4 ? RoleState::common : RoleState::fighting);
   WAIT_UNTIL(globalManager.sceneModule->figures.count() > PLAYERS + MONSTERS);
 }
@@ -75,14 +75,14 @@ void addAttackers() {
 
 void sendAttack(SceneObjType::Type kind, int64_t id, int skill, std::vector<TargetAttack::Target> targets) {
   for (auto& target : targets) target.state = RoleState::fighting;
-  sendToHero(MessageType::TARGET_ATTACK, TargetAttack{.kind = kind,
-                                                      .attackerId = id,
-                                                      .skillId = skill,
-                                                      .skillLevel = 1,
-                                                      .x = TestMap::PLACE.x,
-                                                      .y = TestMap::PLACE.y,
-                                                      .state = RoleState::fighting,
-                                                      .targets = std::move(targets)});
+  sendToHero(MessageType::TARGET_ATTACK, {.kind = kind,
+                                          .attackerId = id,
+                                          .skillId = skill,
+                                          .skillLevel = 1,
+                                          .x = TestMap::PLACE.x,
+                                          .y = TestMap::PLACE.y,
+                                          .state = RoleState::fighting,
+                                          .targets = std::move(targets)});
 }
 
 // Each monster hits the hero once a second, and the hero hits four monsters a second.

@@ -38,12 +38,12 @@ class QuickServer : public Owner {
     heroes.roles.resize(1);
     for (std::string body; requests_.next(type, body);) {
       if (type == MessageType::ACCOUNT_LOGIN) send(MessageType::ACCOUNT_USRE_RETURN, heroes);
-      if (type == MessageType::ACCOUNT_SELECT) send(MessageType::LOGIN, Login{.mapId = 1001});
+      if (type == MessageType::ACCOUNT_SELECT) send(MessageType::LOGIN, {.mapId = 1001});
       if (type == MessageType::MAP_ENTER) entered = true;
     }
   }
   template <class Record>
-  void send(int type, const Record& record) {
+  void send(ServerMessage<Record> type, const std::type_identity_t<Record>& record) {
     line_->send(MessageCutter::wrap(type, ByteWriter().record(record).take()));
   }
   std::unique_ptr<Transport> line_;

@@ -34,8 +34,8 @@ std::string bytes(const Record& record) {
 static Bench messages("messages", [] {
   int64_t sum = 0;
   Socket socket;
-  socket.on<Figures>(1, [&](Figures& read) { sum += read.all.back().id; });
-  socket.on<Step>(2, [&](Step& read) { sum += read.x; });
+  socket.on(ServerMessage<Figures>(1), [&](Figures& read) { sum += read.all.back().id; });
+  socket.on(ServerMessage<Step>(2), [&](Step& read) { sum += read.x; });
   std::string list = bytes(Figures{std::vector<Figure>(64, {1, "云中客", 1, 0, 50, 10, 20, 900, 1000, true})}), step = bytes(Step{1, 2, 3});
   printValue("a list of 64 figures, " + std::to_string(list.size()) + " bytes", measureNs([&] { socket.deliver(1, list); }) / 1000, "us",
              "<6");

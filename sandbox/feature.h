@@ -99,18 +99,18 @@ class Feature {
  protected:
   // Each type of request is handled by one feature only: a second handler ends the program at its start.
   template <class Self, class Record>
-  void on(int type, void (Self::*handler)(Player&, const Record&)) {
-    on<Record>(type, [this, handler](Player& player, const Record& request) { (static_cast<Self*>(this)->*handler)(player, request); });
+  void on(ClientMessage<Record> type, void (Self::*handler)(Player&, const Record&)) {
+    on(type, [this, handler](Player& player, const Record& request) { (static_cast<Self*>(this)->*handler)(player, request); });
   }
   template <class Self>
-  void on(int type, void (Self::*handler)(Player&)) {
+  void on(ClientMessage<NoFields> type, void (Self::*handler)(Player&)) {
     on(type, [this, handler](Player& player) { (static_cast<Self*>(this)->*handler)(player); });
   }
   template <class Record>
-  void on(int type, std::function<void(Player&, const Record&)> handler) {
-    requests_.on<Record>(type, std::move(handler));
+  void on(ClientMessage<Record> type, std::type_identity_t<std::function<void(Player&, const Record&)>> handler) {
+    requests_.on(type, std::move(handler));
   }
-  void on(int type, std::function<void(Player&)> handler) { requests_.on(type, std::move(handler)); }
+  void on(ClientMessage<NoFields> type, std::function<void(Player&)> handler) { requests_.on(type, std::move(handler)); }
 
   World& world;
 

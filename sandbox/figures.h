@@ -70,12 +70,10 @@ struct Player : Fighter {
   // Health with which a dead player revives: half of the maximum. In a dungeon with sides it is the full maximum, as for the bots there.
   int revivalHp() const { return side != 0 ? powers.maxHP : powers.maxHP / 2 + 1; }
   template <class Record>
-  void send(int type, const Record& record) {
+  void send(ServerMessage<Record> type, const std::type_identity_t<Record>& record) {
     if (session) session->send(type, record);
   }
-  void send(int type) {
-    if (session) session->sendBytes(type, {});
-  }
+  void send(ServerMessage<Unread> type) { send(type, {}); }
 };
 
 struct Monster : Fighter {

@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <string_view>
+#include <type_traits>
 
 #include "engine/base/bytes.h"
 #include "protocol/message_type.h"
@@ -17,7 +18,7 @@ class Requests {
   enum class Outcome { answered, unknown, broken };
 
   template <class Record>
-  void on(int type, std::function<void(Sender&, const Record&)> handler) {
+  void on(ClientMessage<Record> type, std::type_identity_t<std::function<void(Sender&, const Record&)>> handler) {
     add(type, [handler = std::move(handler)](Sender* sender, ByteReader& in) {
       Record record{};
       record.fields(in);
@@ -26,12 +27,8 @@ class Requests {
       return Outcome::answered;
     });
   }
-  void on(int type, std::function<void(Sender&)> handler) {
-    add(type, [handler = std::move(handler)](Sender* sender, ByteReader& in) {
-      if (in.bytesLeft()) return Outcome::broken;
-      if (sender) handler(*sender);
-      return Outcome::answered;
-    });
+  void on(ClientMessage<NoFields> type, std::function<void(Sender&)> handler) {
+    on(type, [handler = std::move(handler)](Sender& sender, const NoFields&) { handler(sender); });
   }
   Outcome handle(int type, std::string_view body, Sender& sender) const { return read(type, ByteReader(body), &sender); }
   Outcome check(int type, ByteReader body) const { return read(type, body, nullptr); }  // only whether the body has the right form

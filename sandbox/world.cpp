@@ -167,7 +167,7 @@ void World::logIn(Session& session, Hero hero, int version) {
   player.session = &session;
   session.player = &player;
   sendLogin(player, version);
-  player.send(MessageType::SYS_DATE, SysDate{nowSeconds()});
+  player.send(MessageType::SYS_DATE, {nowSeconds()});
   callHook(&Feature::onLogin, player);
 }
 
@@ -249,7 +249,7 @@ void World::beginSecond(bool clockJumped) {
   for (auto* player : onlinePlayers()) {
     bool isNewDay = updateLastDay(player->hero);
     // Sent first, because the next messages are about the new day.
-    if (isNewDay || clockJumped) player->send(MessageType::SYS_DATE, SysDate{nowSeconds()});
+    if (isNewDay || clockJumped) player->send(MessageType::SYS_DATE, {nowSeconds()});
     if (!isNewDay) continue;
     callHook(&Feature::onNewDay, *player);
     player->savedAtMs = 0;  // saves seenAtSeconds soon: if the server were killed now, the player would get yesterday's rewards once more
@@ -268,7 +268,7 @@ void World::reportDeed(Player& player, const Deed& deed) {
   callHook(&Feature::onDeed, player, deed);
 }
 
-void World::showTip(Player& player, const std::string& text) { player.send(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, text}); }
+void World::showTip(Player& player, const std::string& text) { player.send(MessageType::SYS_MESS, {SysMess::tip, 0, 0, text}); }
 
 void World::showTipOrMail(int64_t heroId, const std::string& mailTitle, const std::string& text) {
   if (auto* onlinePlayer = player(heroId)) showTip(*onlinePlayer, text);

@@ -77,18 +77,21 @@ class World {
 
   // Sends a message to everybody who sees this place, or this figure.
   template <class Record>
-  void sendToViewers(const Zone& zone, MapPoint place, int type, const Record& record, const Player* except = nullptr) {
+  void sendToViewers(const Zone& zone, MapPoint place, ServerMessage<Record> type, const std::type_identity_t<Record>& record,
+                     const Player* except = nullptr) {
     for (auto& [id, player] : zone.players)
       if (player != except && player->isOnMap && isInView(player->place, place)) player->send(type, record);
   }
   template <class Record>
-  void sendToViewers(const Fighter& figure, int type, const Record& record, const Player* except = nullptr) {
+  void sendToViewers(const Fighter& figure, ServerMessage<Record> type, const std::type_identity_t<Record>& record,
+                     const Player* except = nullptr) {
     if (figure.zone) sendToViewers(*figure.zone, figure.place, type, record, except);
   }
 
   // Sends a message to all human players who are online, or only to those for whom `isReceiver` returns true.
   template <class Record>
-  void sendToAll(int type, const Record& record, const std::function<bool(Player&)>& isReceiver = {}) {
+  void sendToAll(ServerMessage<Record> type, const std::type_identity_t<Record>& record,
+                 const std::function<bool(Player&)>& isReceiver = {}) {
     for (auto* player : onlinePlayers())
       if (!isReceiver || isReceiver(*player)) player->send(type, record);
   }

@@ -8,7 +8,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "protocol/arena.h"
-#include "protocol/copy_kinds.h"
+#include "protocol/bonds.h"
 #include "sandbox/character/growth.h"
 #include "sandbox/gifts.h"
 #include "sandbox/leaderboards/pages.h"
@@ -27,8 +27,8 @@ Chaos::Chaos(World& theWorld)
              .kick = MessageType::KICK_MEMBER_3V3,
              .quit = MessageType::QUIT_TEAM_3V3,
              .offered = MessageType::INVITE_ERROR_3V3,
-             .invitation = MessageType::INVITE_FRIEND_3V3,
              .declined = MessageType::INVITE_ERROR_3V3,
+             .invitation = MessageType::INVITE_FRIEND_3V3,
              .refusal = InviteError3V3::declined,
              .away = InviteError3V3::away,
              .inTeam = InviteError3V3::inTeam,
@@ -121,17 +121,17 @@ void Chaos::startSearch(Player& captain) {
   bool mayStart = searches.isFree(captain) && captain.level >= NewModuleLevelConfig::chaosLevel && (!team || team->captain() == captain.id);
   bool hasFightsLeft = recordOf(captain.hero).fightsToday < FIGHTS_PER_DAY;
   if (!isOpen || !mayStart || !hasFightsLeft) {
-    captain.send(MessageType::BEGIN_MATCH_3V3, Result3V3{isOpen && mayStart ? Result3V3::noTries : Result3V3::closed});
+    captain.send(MessageType::BEGIN_MATCH_3V3, {isOpen && mayStart ? Result3V3::noTries : Result3V3::closed});
     return world.refuseSilently(captain);
   }
-  for (auto* player : partyOf(captain)) player->send(MessageType::BEGIN_MATCH_3V3, Result3V3{Result3V3::done});
+  for (auto* player : partyOf(captain)) player->send(MessageType::BEGIN_MATCH_3V3, {Result3V3::done});
   searches.start(captain, CopyId::CHAOS, [this](auto& captains) { startBattle(captains); });
 }
 
 void Chaos::cancelSearch(Player& player) {
   for (auto* member : partyOf(player)) {
     searches.stop(*member);
-    member->send(MessageType::QUIT_MATCH_3V3, Result3V3{Result3V3::done});
+    member->send(MessageType::QUIT_MATCH_3V3, {Result3V3::done});
   }
 }
 
@@ -168,7 +168,7 @@ void Chaos::claimAward(Player& player) {
   auto* row = allTemplates::chaosTemplateList->getDailyTemplate(awardDivision);
   if (!row) return world.refuse(player, "没有可领取的段位奖励");
   world.give(player, goodsOf(row->awardList));
-  player.send(MessageType::RANK_AWARD_3V3, Result3V3{Result3V3::done});
+  player.send(MessageType::RANK_AWARD_3V3, {Result3V3::done});
 }
 
 // After a day with a fight, the player can claim an award for the division. onDayBegins() mails the award for the week, which depends on

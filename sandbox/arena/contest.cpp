@@ -104,7 +104,7 @@ class Contest : public Match {
     auto* run = runOf(player);
     if (!run) return;
     int countdown = run->state == Run::waiting ? COUNTDOWN_SECONDS : run->beganAtSeconds + COUNTDOWN_SECONDS - world.nowSeconds();
-    if (boardOf(*run).empty()) return player.send(MessageType::STARCRAFT_READYZONE_TIME, StarcraftReadyzoneTime{std::max(0, countdown)});
+    if (boardOf(*run).empty()) return player.send(MessageType::STARCRAFT_READYZONE_TIME, {std::max(0, countdown)});
     StarcraftInfoRecord message{std::max(0, run->endsAtSeconds - world.nowSeconds())};
     for (auto& [id, line] : boardOf(*run)) message.players.push_back(line);
     player.send(MessageType::STARCRAFT_INFO, message);

@@ -92,13 +92,13 @@ class Duels : public Match {
 
   void showInfo(Player& player) {
     auto& record = recordOf(player);
-    player.send(MessageType::ZX_INFO, ZxInfo{.selfRank = rankOf(ranking(), player.id),
-                                             .time = attemptsLeft(player),
-                                             .score = record.score,
-                                             .duan = gradeOf(record.score),
-                                             .hasAward = record.awardGrade > 0,
-                                             .fights = record.fightsToday,
-                                             .cdTime = record.cooldownSinceSeconds()});
+    player.send(MessageType::ZX_INFO, {.selfRank = rankOf(ranking(), player.id),
+                                       .time = attemptsLeft(player),
+                                       .score = record.score,
+                                       .duan = gradeOf(record.score),
+                                       .hasAward = record.awardGrade > 0,
+                                       .fights = record.fightsToday,
+                                       .cdTime = record.cooldownSinceSeconds()});
   }
 
   void showRanking(Player& player, const ZxRankRequest& request) {
@@ -135,7 +135,7 @@ class Duels : public Match {
     bool isOpen = player.hero.isOnTrial() || world.nowSeconds() >= world.startOfToday() + OPENING_SECOND_OF_DAY;
     bool mayFight = searches.isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && attemptsLeft(player) > 0;
     auto result = mayFight ? ZxMatchBegin::searching : ZxMatchBegin::failed;
-    player.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{isOpen ? result : ZxMatchBegin::closed});
+    player.send(MessageType::ZX_MATCH_BEGIN, {isOpen ? result : ZxMatchBegin::closed});
     if (!isOpen || !mayFight) return world.refuseSilently(player);
     searches.start(player, CopyId::ZHANXIAN, [this](auto& players) { startFight(players); });
   }
@@ -197,12 +197,12 @@ class Duels : public Match {
     record.score += scoreChange;
     record.prestigeToday += gainedPrestige;
     world.give(player, {prestige(gainedPrestige), experience(exp)});
-    player.send(MessageType::ZX_QUIT_INFO, ZxQuitInfo{.result = isWinner,
-                                                      .duan = gradeOf(record.score),
-                                                      .score = record.score,
-                                                      .addScore = scoreChange,
-                                                      .resultPrestige = gainedPrestige,
-                                                      .resultExp = exp});
+    player.send(MessageType::ZX_QUIT_INFO, {.result = isWinner,
+                                            .duan = gradeOf(record.score),
+                                            .score = record.score,
+                                            .addScore = scoreChange,
+                                            .resultPrestige = gainedPrestige,
+                                            .resultExp = exp});
   }
 
   PerHero<Record> records_{world, "duels"};

@@ -19,8 +19,8 @@ static int arenaLevel(ArenaKind::Kind kind) {
 }
 
 Ladders::Ladders(World& theWorld) : Feature(theWorld) {
-  auto answer = [this](int type, void (Ladders::*handler)(Player&, ArenaKind::Kind)) {
-    on<ArenaRequest>(type, [this, handler](Player& player, auto& request) {
+  auto answer = [this](ClientMessage<ArenaRequest> type, void (Ladders::*handler)(Player&, ArenaKind::Kind)) {
+    on(type, [this, handler](Player& player, auto& request) {
       if (!checkArena(player, request.kind)) return;
       if (handler) (this->*handler)(player, request.kind);
       showInfo(player, request.kind);
@@ -36,7 +36,7 @@ Ladders::Ladders(World& theWorld) : Feature(theWorld) {
     return rank <= ArenaInfo::LAST_RANK ? rank : 0;
   };
   on(MessageType::ARENA_FIGHT, &Ladders::fight);
-  on<ArenaRankRequest>(MessageType::ARENA_RANK, [this](Player& player, auto& request) {
+  on(MessageType::ARENA_RANK, [this](Player& player, auto& request) {
     if (checkArena(player, request.kind)) showOpponents(player, request.kind);
   });
 }
@@ -135,15 +135,15 @@ UseResult Ladders::useItem(Player& player, const GoodsTemplateInfo& goods, int c
 void Ladders::showInfo(Player& player, ArenaKind::Kind kind) {
   auto& standing = standingOf(player.id, kind);
   auto& today = today_[player.id][kind];
-  player.send(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = kind,
-                                                       .rank = rankOf(kind, player.id),
-                                                       .canGainAward = standing.hasAward,
-                                                       .awardRank = standing.awardRank,
-                                                       .times = ArenaInfo::MAX_ATTEMPTS - standing.tries.used,
-                                                       .cdTime = standing.tries.used ? standing.tries.nextAtSeconds : 0,
-                                                       .activeTimes = today.boughtBoosts,
-                                                       .activeFightValue = boostOf(player, kind),
-                                                       .todayCount = today.fights});
+  player.send(MessageType::ARENA_INFO, {.kind = kind,
+                                        .rank = rankOf(kind, player.id),
+                                        .canGainAward = standing.hasAward,
+                                        .awardRank = standing.awardRank,
+                                        .times = ArenaInfo::MAX_ATTEMPTS - standing.tries.used,
+                                        .cdTime = standing.tries.used ? standing.tries.nextAtSeconds : 0,
+                                        .activeTimes = today.boughtBoosts,
+                                        .activeFightValue = boostOf(player, kind),
+                                        .todayCount = today.fights});
 }
 
 ArenaRank::Entry Ladders::opponentAt(ArenaKind::Kind kind, int rank) {
@@ -241,7 +241,7 @@ void Ladders::buyBoost(Player& player, ArenaKind::Kind kind) {
   bool hasPaid = boughtBoosts < ArenaInfo::ACTIVE_MAX && world.pay(player, {gold(ArenaInfo::ACTIVE_COST)});
   if (hasPaid) ++boughtBoosts;
   else world.refuseSilently(player);
-  player.send(MessageType::ARENA_ACTIVE, ArenaActive{kind, hasPaid ? ArenaActive::done : ArenaActive::refused});
+  player.send(MessageType::ARENA_ACTIVE, {kind, hasPaid ? ArenaActive::done : ArenaActive::refused});
 }
 
 void Ladders::buyTry(Player& player, ArenaKind::Kind kind) {

@@ -56,10 +56,10 @@ void EventIcons::updateIcon(Player& player, int iconId) {
   if (isVisible == wasVisible) return;
   if (isVisible) {
     shownIcons.insert(iconId);
-    player.send(MessageType::WAR_TIME, WarTime{iconId, WarTime::running, hours.fromSecondOfDay, hours.toSecondOfDay});
+    player.send(MessageType::WAR_TIME, {iconId, WarTime::running, hours.fromSecondOfDay, hours.toSecondOfDay});
   } else {
     shownIcons.erase(iconId);
-    player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{iconId});
+    player.send(MessageType::BROADCAST_QUIT_MAP, {iconId});
   }
 }
 

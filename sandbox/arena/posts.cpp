@@ -98,7 +98,7 @@ class Posts : public CopyKind {
   void skipCooldown(Player& player, const CopyRequest& request) {
     if (cooldownEnd(player, request.copyId) <= world.nowSeconds()) world.refuse(player, "现在就可以挑战");
     else if (world.pay(player, {gold(DvResetTime::PRICE)})) cooldowns_[player.id].endsAtSeconds.erase(request.copyId);
-    player.send(MessageType::DV_RESET_TIME, DvResetTime{request.copyId, cooldownEnd(player, request.copyId)});
+    player.send(MessageType::DV_RESET_TIME, {request.copyId, cooldownEnd(player, request.copyId)});
   }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
@@ -132,7 +132,7 @@ class Posts : public CopyKind {
     post.victims.insert(post.victims.begin(), player.id);
     ++post.kills;
     post.victims.resize(std::min(MAX_LISTED_VICTIMS, post.victims.size()));
-    player.send(MessageType::DV_RESULT, DvResult{false, post.kills});
+    player.send(MessageType::DV_RESULT, {false, post.kills});
   }
 
   // Gives the player the post, unless the player holds a better one of the same list: the lower the id, the better the post.
@@ -144,7 +144,7 @@ class Posts : public CopyKind {
       if (held->copyId == row.copyId) previousPost = held;
     if (previousPost && previousPost->id < row.id) {
       world.showTip(player, "你仍担任更高的神职：" + previousPost->name);
-      return player.send(MessageType::DV_RESULT, DvResult{true, previousPost->id});
+      return player.send(MessageType::DV_RESULT, {true, previousPost->id});
     }
     if (previousPost) posts_->byId[previousPost->id].holderId = 0;
     int64_t oustedId = std::exchange(post.holderId, player.id);
@@ -153,10 +153,10 @@ class Posts : public CopyKind {
       world.mail(oustedId, {"神职易主", formatText("%s取代了你的神职“%s”。", player.hero.name, row.name), {}});
     if (ousted && ousted->session) {
       world.refreshHero(*ousted);
-      ousted->send(MessageType::DREVORANK_CHANGE, DrevorankChange{row.id, player.hero.name});
+      ousted->send(MessageType::DREVORANK_CHANGE, {row.id, player.hero.name});
     }
     world.refreshHero(player);
-    player.send(MessageType::DV_RESULT, DvResult{true, row.id});
+    player.send(MessageType::DV_RESULT, {true, row.id});
     // Half a minute later, because the player should see the result first.
     world.talk.announceLater(player.hero, {.code = NoticeCode::drevoKillBoss, .templateId = row.id});
   }

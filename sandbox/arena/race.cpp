@@ -45,7 +45,7 @@ class Races : public Match {
   void sendOpenRaces(Player& player) {
     for (auto [copyId, end] : windows_.read(player.id).endsAtSeconds) {
       int icon = copyId == CopyId::HUA_LINGJING ? ActivityIconList::LINGSHI_2 : ActivityIconList::LINGSHI_1;
-      if (end > world.nowSeconds()) player.send(MessageType::WAR_TIME, WarTime{icon, WarTime::running, end - OPEN_SECONDS, end});
+      if (end > world.nowSeconds()) player.send(MessageType::WAR_TIME, {icon, WarTime::running, end - OPEN_SECONDS, end});
     }
   }
 
@@ -100,7 +100,7 @@ class Races : public Match {
   void onEnded(Run& run, Player& player) override {
     constexpr int RESULT_STAY_SECONDS = 8;
     run.endsAtSeconds = world.nowSeconds() + RESULT_STAY_SECONDS;
-    if (run.state == Run::won) player.send(MessageType::SANDA_AWARD, SandaAward{countsOf(run.tallies[player.id].goods)});
+    if (run.state == Run::won) player.send(MessageType::SANDA_AWARD, {countsOf(run.tallies[player.id].goods)});
   }
 
   PerHero<Windows> windows_{world, "races"};

@@ -20,9 +20,8 @@ constexpr int64_t DROP_RESERVATION_MS = 20000, DROP_LIFETIME_MS = 60000;
 
 Bag::Bag(World& theWorld) : Feature(theWorld) {
   on(MessageType::PLAYER_GET_DROPITEM, &Bag::pickUp);
-  on<GoodsUseRequest>(MessageType::GOODS_USE, [this](Player& player, auto& request) { useAt(player, request.position, 1); });
-  on<GoodsBatchUseRequest>(MessageType::GOODS_BATCH_USE,
-                           [this](Player& player, auto& request) { useAt(player, request.position, request.count); });
+  on(MessageType::GOODS_USE, [this](Player& player, auto& request) { useAt(player, request.position, 1); });
+  on(MessageType::GOODS_BATCH_USE, [this](Player& player, auto& request) { useAt(player, request.position, request.count); });
   on(MessageType::GOODS_MOVE, &Bag::move);
   on(MessageType::GOODS_FUSION, &Bag::wear);
   on(MessageType::GOODS_SELL, &Bag::sell);
@@ -146,7 +145,7 @@ int Bag::addAndReturnRest(Player& player, GoodsEntry gift) {
   if (changedSlots.empty()) return gift.count;
   // For items marked as gained, the client offers to use the whole stack. Potions are not marked, because they are meant for later.
   sendSlots(player, changedSlots, goods->categoryId != CategoryType::REDINSTANT);
-  player.send(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{player.hero.items.at(changedSlots.back()).templateId, givenCount - gift.count});
+  player.send(MessageType::GOODS_GAIN_MSG, {player.hero.items.at(changedSlots.back()).templateId, givenCount - gift.count});
   return gift.count;
 }
 
@@ -214,13 +213,13 @@ void Bag::stepMap(Zone& zone) {
     auto& drop = entry->second;
     int64_t age = world.nowMs - drop.droppedAtMs;
     if (age > DROP_LIFETIME_MS) {
-      world.sendToViewers(zone, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
+      world.sendToViewers(zone, drop.place, MessageType::TARGET_DROPITEM_REMOVE, {{drop.id}});
       entry = zone.drops.erase(entry);
       continue;
     }
     if (age > DROP_RESERVATION_MS && drop.ownerId) {
       drop.ownerId = 0;
-      world.sendToViewers(zone, drop.place, MessageType::TARGET_DROPITEM_UPDATE, TargetDropitemUpdate{drop.id, 0});
+      world.sendToViewers(zone, drop.place, MessageType::TARGET_DROPITEM_UPDATE, {drop.id, 0});
     }
     ++entry;
   }
@@ -237,7 +236,7 @@ void Bag::pickUp(Player& player, const PlayerGetDropitemRequest& request) {
   if (!hasRoomFor(player.hero, goods)) return world.refuse(player, "背包已满");
   zone->drops.erase(found);
   world.give(player, goods);
-  world.sendToViewers(*zone, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
+  world.sendToViewers(*zone, drop.place, MessageType::TARGET_DROPITEM_REMOVE, {{drop.id}});
 }
 
 void Bag::collectDrops(Zone& instance, Player& player) {
@@ -246,7 +245,7 @@ void Bag::collectDrops(Zone& instance, Player& player) {
     auto& drop = entry.second;
     if (drop.ownerId != player.id) return false;
     goods.push_back({drop.templateId, drop.count});
-    world.sendToViewers(instance, drop.place, MessageType::TARGET_DROPITEM_REMOVE, TargetDropitemRemove{{drop.id}});
+    world.sendToViewers(instance, drop.place, MessageType::TARGET_DROPITEM_REMOVE, {{drop.id}});
     return true;
   });
   world.give(player, goods);
@@ -390,7 +389,7 @@ void Bag::sell(Player& player, const GoodsSellRequest& request) {
   if (item->count == 0) player.hero.items.erase(request.position);
   sendSlots(player, {request.position});
   auto price = times({copper(goods->sellPrice)}, request.count);
-  player.send(MessageType::GOODS_SELL, GoodsSell{price[0].count, 0, goods->name});
+  player.send(MessageType::GOODS_SELL, {price[0].count, 0, goods->name});
   world.give(player, price);
 }
 

@@ -59,7 +59,7 @@ void Purse::changeBalance(Player& player, int id, int64_t amount) {
   int previousBalance = balance;
   addWithinRange(balance, amount);
   if (id == CategoryType::goldItem && amount < 0) addWithinRange(player.hero.spentGold, -amount);
-  if (id == CategoryType::honourItem) player.send(MessageType::UPDATE_PLAYER_HONOUR, PlayerValueRecord{balance});
+  if (id == CategoryType::honourItem) player.send(MessageType::UPDATE_PLAYER_HONOUR, {balance});
   else player.send(MessageType::UPDATE_SELF_MONEY, describe(player.hero));
   world.callHook(&Feature::onMoneyChanged, player, id == ANY_GOLD ? CategoryType::bindGoldItem : id, balance - previousBalance);
 }

@@ -38,7 +38,7 @@ void Marriages::equipForTrial(Player& player) {
 void Marriages::onLogin(Player& player) {
   auto& bond = bonds_.read(player.id);
   sendBond(player);
-  player.send(MessageType::QINMIDU_CHANGE, PlayerValueRecord{bond.intimacy});
+  player.send(MessageType::QINMIDU_CHANGE, {bond.intimacy});
   PeiShiUpdate update;
   for (auto [id, level] : bond.accessories) update.accessories.push_back({id, level});
   player.send(MessageType::PEISHI_UPDATE, update);
@@ -67,7 +67,7 @@ void Marriages::fillAppearance(const Player& player, Appearance& appearance) {
 void Marriages::sendBond(Player& player) {
   auto& bond = bonds_.read(player.id);
   auto* partner = bond.partnerId ? world.hero(bond.partnerId) : nullptr;
-  player.send(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{bond.partnerId, partner ? partner->name : "", bond.ringGrade, bond.level});
+  player.send(MessageType::MARRY_INFOUPDATE, {bond.partnerId, partner ? partner->name : "", bond.ringGrade, bond.level});
 }
 
 void Marriages::refreshMarried(int64_t heroId) {
@@ -80,7 +80,7 @@ void Marriages::refreshMarried(int64_t heroId) {
 void Marriages::addIntimacy(int64_t heroId, int points) {
   int& intimacy = bonds_[heroId].intimacy;
   intimacy += points;
-  if (auto* player = world.player(heroId)) player->send(MessageType::QINMIDU_CHANGE, PlayerValueRecord{intimacy});
+  if (auto* player = world.player(heroId)) player->send(MessageType::QINMIDU_CHANGE, {intimacy});
 }
 
 int Marriages::ringPrice(const Hero& proposer, int64_t askedId, int ringGrade) {
@@ -107,7 +107,7 @@ void Marriages::propose(Player& player, const MarryRequest& request) {
   if (proposals_.contains({player.id, request.userId})) return world.refuse(player, "对方还在考虑你的求婚");
   if (!world.feature<Friends>().checkCanGive(player, request.userId)) return;
   auto result = checkProposal(player.hero, request.userId, request.grade);
-  player.send(MessageType::MARRY_REQUEST, MarryResult{result});
+  player.send(MessageType::MARRY_REQUEST, {result});
   if (result == MarryResult::sent) addProposal(player.hero, request.userId, request.grade);
   else world.refuseSilently(player);
 }
@@ -132,7 +132,7 @@ void Marriages::showNextProposal(int64_t askedId) {
   auto result = checkProposal(proposer, askedId, proposal.ringGrade);
   if (result != MarryResult::sent) return rejectProposal(proposer.id, askedId, result);
   proposal.isShown = true;
-  world.player(askedId)->send(MessageType::MARRY_REPLEY, MarryProposal{proposer.id, proposal.ringGrade, proposer.name});
+  world.player(askedId)->send(MessageType::MARRY_REPLEY, {proposer.id, proposal.ringGrade, proposer.name});
 }
 
 // A proposal lapses when the asked player logs out. It has no time limit, because the client would keep the lapsed proposal's window
@@ -150,7 +150,7 @@ void Marriages::onLogout(Player& player) {
 }
 
 void Marriages::sendRejection(int64_t proposerId, int64_t askedId, MarryResult::Code reason) {
-  if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::MARRY_REQUEST, MarryResult{reason});
+  if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::MARRY_REQUEST, {reason});
   else if (proposerId < FIRST_BOT_ID)
     world.mail(proposerId, {"求婚未成", "你离线期间，你对" + world.hero(askedId)->name + "的求婚已经失效。", {}});
 }
@@ -216,7 +216,7 @@ void Marriages::divorce(Player& player) {
   for (int64_t id : {player.id, partnerId}) {
     bonds_[id].partnerId = 0;
     refreshMarried(id);
-    if (auto* divorced = world.player(id)) divorced->send(MessageType::MARRY_DIVORCE, MarryDivorce{});
+    if (auto* divorced = world.player(id)) divorced->send(MessageType::MARRY_DIVORCE, {});
   }
   if (!world.player(partnerId)) world.mail(partnerId, {"姻缘已解除", player.hero.name + "与你解除了姻缘。", {}});
   if (auto* partner = world.hero(partnerId))
@@ -246,7 +246,7 @@ void Marriages::raiseAccessory(Player& player, const PeiShiRequest& request) {
   addIntimacy(player.id, -row->needQinmiCount);
   int& level = bond.accessories[row->id];
   ++level;
-  player.send(MessageType::PEISHI_UPDATE, PeiShiUpdate{{{row->id, level}}});
+  player.send(MessageType::PEISHI_UPDATE, {{{row->id, level}}});
   world.refreshHero(player);
 }
 

@@ -64,7 +64,7 @@ std::vector<int64_t> Oaths::oathMembers(int64_t heroId) {
 void Oaths::sendOath(Player& player, bool hasJustChanged) {
   auto& membership = memberships_.read(player.id);
   OathState state{membership.seatNumber, membership.grade, membership.level, membership.value, groupOf(player.id).name};
-  player.send(MessageType::OATH_INFO, OathInfoRecord{state, hasJustChanged});
+  player.send(MessageType::OATH_INFO, {state, hasJustChanged});
 }
 
 // --- swearing and leaving
@@ -91,7 +91,7 @@ void Oaths::propose(Player& player, const OathRequest& request) {
   for (int64_t id : {request.secondId, request.thirdId})
     if (!world.feature<Friends>().checkCanGive(player, id)) return;
   auto result = proposals_.contains(player.id) ? OathResult::busy : checkProposal(player.hero, request);
-  player.send(MessageType::OATH_REQUEST, OathResult{result});
+  player.send(MessageType::OATH_REQUEST, {result});
   if (result == OathResult::sent) addProposal(player.hero, request);
   else world.refuseSilently(player);
 }
@@ -141,15 +141,15 @@ void Oaths::sendProposal(const Hero& proposer, const OathRequest& request) {
     }
     auto& asked = *world.player(askedId);
     auto& other = *world.hero(otherId);
-    asked.send(MessageType::OATH_REPLAY, OathProposal{.userId1 = proposer.id,
-                                                      .userId1Name = proposer.name,
-                                                      .userId1Caree = proposer.career,
-                                                      .userId2 = other.id,
-                                                      .userId2Name = other.name,
-                                                      .userId2Caree = other.career,
-                                                      .type = request.grade,
-                                                      .position = seatNumber,
-                                                      .name = request.name});
+    asked.send(MessageType::OATH_REPLAY, {.userId1 = proposer.id,
+                                          .userId1Name = proposer.name,
+                                          .userId1Caree = proposer.career,
+                                          .userId2 = other.id,
+                                          .userId2Name = other.name,
+                                          .userId2Caree = other.career,
+                                          .type = request.grade,
+                                          .position = seatNumber,
+                                          .name = request.name});
     readsProposalUntilSeconds_[asked] = world.nowSeconds() + ANSWER_TIMEOUT_SECONDS;
   }
 }
@@ -179,7 +179,7 @@ void Oaths::acceptProposal(int64_t proposerId, int64_t askedId) {
 
 void Oaths::cancelProposal(int64_t proposerId, OathResult::Code reason) {
   auto proposal = proposals_.extract(proposerId).mapped();
-  if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::OATH_REQUEST, OathResult{reason});
+  if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::OATH_REQUEST, {reason});
   else if (proposerId < FIRST_BOT_ID) world.mail(proposerId, {"结义未成", "你离线期间，你发起的结义没能成行。", {}});
   for (int64_t id : {proposal.request.secondId, proposal.request.thirdId}) {
     auto* asked = world.player(id);
@@ -282,7 +282,7 @@ int Oaths::Group::treeGrowth() const {
   return sum;
 }
 
-void Oaths::sendGarden(Player& player, int type) {
+void Oaths::sendGarden(Player& player, ServerMessage<TaoYuanRecord> type) {
   TaoYuanRecord garden{.pickedFruits = memberships_.read(player.id).pickedFruits};
   for (auto& [number, seat] : groupOf(player.id).seats)
     if (auto* hero = world.hero(seat.heroId))

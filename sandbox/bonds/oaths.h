@@ -1,7 +1,6 @@
 #pragma once
 // Three friends can swear an oath and grow a peach tree together. Bots always accept, help with watering, and can join any number of oaths.
 #include "protocol/bonds.h"
-#include "protocol/copy_kinds.h"
 #include "sandbox/saved_data.h"
 
 namespace sandbox {
@@ -73,7 +72,7 @@ class Oaths : public Feature {
   void joinGroup(Player& player, int64_t groupId, int seatNumber, int grade);
   const Group& groupOf(int64_t heroId);  // an empty group if the hero has no oath
   void sendOath(Player& player, bool hasJustChanged = false);
-  void sendGarden(Player& player, int type = MessageType::TAOYUAN_INFO);
+  void sendGarden(Player& player, ServerMessage<TaoYuanRecord> type = MessageType::TAOYUAN_INFO);
   void sendGardenToAll(const std::vector<int64_t>& heroIds);
 
   PerHero<Membership> memberships_{world, "oath"};

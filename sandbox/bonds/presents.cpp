@@ -15,8 +15,8 @@ namespace sandbox {
 constexpr int64_t BOT_RETURN_DELAY_MS = 4000;
 
 Presents::Presents(World& theWorld) : Feature(theWorld) {
-  on<PresentRequest>(MessageType::SEND_FLOWER, [this](Player& player, auto& request) { buy(player, request, CrossRank::flowers); });
-  on<PresentRequest>(MessageType::SEND_YANHUA, [this](Player& player, auto& request) { buy(player, request, CrossRank::fireworks); });
+  on(MessageType::SEND_FLOWER, [this](Player& player, auto& request) { buy(player, request, CrossRank::flowers); });
+  on(MessageType::SEND_YANHUA, [this](Player& player, auto& request) { buy(player, request, CrossRank::fireworks); });
   for (int ranking : {CrossRank::flowers, CrossRank::fireworks})
     world.feature<CrossRanks>().setAnswer(ranking,
                                           [=, this](Player& player, auto& request) { rankingOf(ranking).sendPage(player, request); });
@@ -43,7 +43,7 @@ void Presents::sendDiscounts(Player& player) {
 
 void Presents::sendTotal(Player& player, int ranking) {
   int total = totals_[player.id].byRanking[ranking];
-  player.send(ranking == CrossRank::flowers ? MessageType::CHARM_CHANGE : MessageType::RENQI_CHANGE, PlayerValueRecord{total});
+  player.send(ranking == CrossRank::flowers ? MessageType::CHARM_CHANGE : MessageType::RENQI_CHANGE, {total});
 }
 
 void Presents::buy(Player& player, const PresentRequest& request, int ranking) {
@@ -75,7 +75,9 @@ void Presents::givePresent(int64_t giverId, int64_t receiverId, int templateId, 
     if (isFlower && marriages.partnerOf(heroId) == otherId) marriages.addIntimacy(heroId, points);
   if (auto* player = world.player(receiverId)) {
     sendTotal(*player, ranking);
-    player->send(isFlower ? MessageType::RECEIVE_FLOWER : MessageType::SEND_YANHUA, ReceivedPresent{giverId, templateId, giver->name});
+    ReceivedPresent present{giverId, templateId, giver->name};
+    if (isFlower) player->send(MessageType::RECEIVE_FLOWER, present);
+    else player->send(MessageType::SEND_YANHUA, present);
   }
   PlayerNotice notice{.code = isFlower ? NoticeCode::sendFlower : NoticeCode::sendYanhua, .name = giver->name, .second = receiver->name};
   notice.templateId = templateId;

@@ -19,7 +19,7 @@ class CrossBosses : public TimedCopy {
  public:
   explicit CrossBosses(World& theWorld) : TimedCopy(theWorld, CopyId::CROSSBOSS, {ActivityIconList::CROSSBOSS}) {
     on(MessageType::ALLCROSSBOSS_HURT_INFO, &CrossBosses::sendBosses);
-    on<CrossbossHurtInfoRequest>(MessageType::CROSSBOSS_HURT_INFO, [this](Player& player, auto& request) {
+    on(MessageType::CROSSBOSS_HURT_INFO, [this](Player& player, auto& request) {
       watchedBossIds_[player] = request.monsterId;
       sendDamage(player);
     });
@@ -32,7 +32,7 @@ class CrossBosses : public TimedCopy {
   void onBegin(Run& run) override {
     for (auto* row : allTemplates::monsterTemplateList->getMonstersByMapId(run.zone.mapId)) {
       auto& boss = world.monsters.spawn(run.zone, *row, toMapPoint(row->rndPoints));
-      world.sendToViewers(boss, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(boss)}});
+      world.sendToViewers(boss, MessageType::MAP_MONSTER_INFO_UPDATE, {{world.sight.describe(boss)}});
     }
     for (auto* hero : world.bots.nearLevel(run.mission->needLevel, 3)) {
       MapPoint place = world.randomPointNear(run.zone.ground->middle(), 120, 80);
@@ -88,7 +88,7 @@ class CrossBosses : public TimedCopy {
     int bossId = watchedBossIds_[player];
     auto* run = runOf(player);
     if (!run || !bossId) return;
-    player.send(MessageType::CROSSBOSS_HURT_INFO, CrossbossHurtInfo{CrossbossHurtInfo::replaces, bossId, damagesIn(*run)[bossId].list()});
+    player.send(MessageType::CROSSBOSS_HURT_INFO, {CrossbossHurtInfo::replaces, bossId, damagesIn(*run)[bossId].list()});
   }
 
   PerVisit<int> watchedBossIds_;  // id of the boss whose damage list the player has requested

@@ -17,7 +17,8 @@ class WorldBosses : public Feature {
  public:
   explicit WorldBosses(World& theWorld) : Feature(theWorld) {
     on(MessageType::BOSS_UPDATE, &WorldBosses::sendBosses);
-    for (int type : {MessageType::BOSS_HART_INFO, MessageType::BOSS_ELITE_HART_INFO}) on(type, &WorldBosses::sendDamage);
+    on(MessageType::BOSS_HART_INFO, &WorldBosses::sendDamage);
+    on(MessageType::BOSS_ELITE_HART_INFO, &WorldBosses::sendDamage);
   }
 
  private:
@@ -125,7 +126,7 @@ class WorldBosses : public Feature {
   // The map of a boss hides the list of quests, which otherwise tells a player where to go next.
   static void showWayOut(Player& player) {
     constexpr int WAY_OUT_TEXT_ID = 720190;
-    player.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.textId = WAY_OUT_TEXT_ID});
+    player.send(MessageType::SCENE_WORD_SHOW, {.textId = WAY_OUT_TEXT_ID});
   }
 
   static bool isDeadBoss(const std::pair<const int64_t, Monster>& entry) { return rowOf(entry.second) && !entry.second.isAlive(); }
@@ -244,10 +245,8 @@ class WorldBosses : public Feature {
       auto* boss = rowOf(monster);
       if (!boss) continue;
       auto damages = damages_[boss->monsterId].list();
-      if (boss->isJingYin()) player.send(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{monster.powers.maxHP, damages});
-      else
-        player.send(MessageType::BOSS_HART_INFO,
-                    BossHartInfo{monster.powers.maxHP, deathOf(boss->monsterId).killerName, FIRST_SERVER, damages});
+      if (boss->isJingYin()) player.send(MessageType::BOSS_ELITE_HART_INFO, {monster.powers.maxHP, damages});
+      else player.send(MessageType::BOSS_HART_INFO, {monster.powers.maxHP, deathOf(boss->monsterId).killerName, FIRST_SERVER, damages});
     }
   }
 

@@ -157,7 +157,7 @@ void Bots::act(Player& player, Bot& bot) {
 void Bots::revive(Player& player) {
   player.hp = player.powers.maxHP;
   player.state = RoleState::common;
-  world.sendToViewers(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
+  world.sendToViewers(player, MessageType::PLAYER_RELIVE, {player.id, player.place.x, player.place.y, player.hp});
 }
 
 const Hero& Bots::randomSpeaker() {
@@ -223,7 +223,7 @@ bool Bots::walkTo(Player& player, Bot& bot, MapPoint place) {
   if (!player.zone->ground->isFree(place) || !player.zone->ground->isLineFree(player.place, place)) return false;
   bot.walk = {{player.place, place}, player.speed(), world.nowMs};
   player.path = bot.walk.path;
-  world.sendToViewers(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, 0, player.path});
+  world.sendToViewers(player, MessageType::PLAYER_MOVE, {player.id, 0, player.path});
   return true;
 }
 

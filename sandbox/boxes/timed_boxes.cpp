@@ -64,7 +64,7 @@ class TimedBoxes : public Feature {
     if (!row || row->itemList.empty()) return;
     GoodsEntry reward = world.randomElement(goodsOf(row->itemList));
     world.give(player, {reward});
-    player.send(MessageType::BOX_AWARD, BoxAward{.items = {{reward.goodsTemplateId, reward.count}}});
+    player.send(MessageType::BOX_AWARD, {.items = {{reward.goodsTemplateId, reward.count}}});
     if (isRare(box.templateId)) world.talk.announceLater(player.hero, openedNotice(box.templateId, reward));
   }
 

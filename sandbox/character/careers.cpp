@@ -57,7 +57,7 @@ class Careers : public Feature {
     sum.add(PropertyType::NORMAL_ATTACK, 50 * steps);
   }
 
-  void sendAwakening(Player& player) { player.send(MessageType::WAKEUP_INFO, WakeupInfo{0, progress_.read(player.id).awakeningSteps}); }
+  void sendAwakening(Player& player) { player.send(MessageType::WAKEUP_INFO, {0, progress_.read(player.id).awakeningSteps}); }
 
   void awaken(Player& player) {
     auto& table = allTemplates::wakeUpTemplateList;
@@ -70,11 +70,11 @@ class Careers : public Feature {
     bool isAwakened = !table->getTemplate(steps + 1);
     if (isAwakened) {
       player.hero.career += AWAKENED_CAREER_OFFSET;
-      player.send(MessageType::CAREER_UPDATE, CareerUpdate{player.hero.career});
+      player.send(MessageType::CAREER_UPDATE, {player.hero.career});
       sendPlans(player);
       world.talk.announce({.code = NoticeCode::wakeUp, .name = player.hero.name, .kind = player.hero.career});
     }
-    player.send(MessageType::WAKEUP_INFO, WakeupInfo{isAwakened, steps});
+    player.send(MessageType::WAKEUP_INFO, {isAwakened, steps});
     world.showTip(player, isAwakened ? "觉醒成功！可以学习通用技能、搭配技能方案了" : "觉醒“" + step->name + "”已完成");
     world.refreshHero(player);
   }
@@ -116,7 +116,7 @@ class Careers : public Feature {
 
   void rename(Player& player, const ChangeNameRequest& request) {
     auto refuse = [&](const char* reason) {
-      player.send(MessageType::CHANGE_NAME, ChangeName{0, reason});
+      player.send(MessageType::CHANGE_NAME, {0, reason});
       world.refuseSilently(player);
     };
     int length = utf8::length(request.name);
@@ -125,7 +125,7 @@ class Careers : public Feature {
     if (!world.pay(player, {{CategoryType::CHANGE_NAME_CARD, 1}})) return;
     world.store.rename(player.id, request.name);
     player.hero.name = request.name;
-    player.send(MessageType::CHANGE_NAME, ChangeName{1, "改名成功"});
+    player.send(MessageType::CHANGE_NAME, {1, "改名成功"});
     world.refreshHero(player);
   }
 
@@ -136,7 +136,7 @@ class Careers : public Feature {
     bool isOtherCareer = to >= CareerType::career1 && to <= CareerType::career6 && to != from;
     bool mayChange = isOtherCareer && hero.level >= CareerType::CHANGE_LEVEL;
     if (!mayChange || !world.pay(player, {{CategoryType::CHANGE_CAREER_CARD, 1}})) {
-      player.send(MessageType::CHANGE_PROFESSION, ChangeProfession{0});
+      player.send(MessageType::CHANGE_PROFESSION, {0});
       return world.refuseSilently(player);
     }
     hero.career += to - from;

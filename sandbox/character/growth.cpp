@@ -21,7 +21,7 @@ namespace sandbox {
 
 Growth::Growth(World& theWorld) : Feature(theWorld) {
   on(MessageType::SKILL_LEARN, &Growth::learnSkill);
-  on<QuerySelfOtherRequest>(MessageType::QUERY_SELF_OTHER, [](Player&, auto&) {});
+  on(MessageType::QUERY_SELF_OTHER, [](Player&, auto&) {});
 }
 
 void Growth::onLogin(Player& player) { sendSkills(player); }
@@ -132,12 +132,12 @@ void Growth::addExperience(Player& player, int64_t exp) {
   }
   if (hero.level == allTemplates::experienceTemplateList->maxLevel())
     hero.exp = allTemplates::experienceTemplateList->getTemplate(hero.level)->totalExp;  // the experience bar stays full
-  player.send(MessageType::UPDATE_SELF_EXP, UpdateSelfExp{hero.exp});
+  player.send(MessageType::UPDATE_SELF_EXP, {hero.exp});
   if (hero.level == previousLevel) return;
   player.level = hero.level;
   player.powers = powers(hero);
   if (player.isAlive()) player.hp = player.powers.maxHP;  // dead heroes stay dead until they ask to be revived
-  world.sendToViewers(player, MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{player.id, player.level, player.powers.maxHP, player.hp});
+  world.sendToViewers(player, MessageType::UPDATE_PLAYER_LEVEL, {player.id, player.level, player.powers.maxHP, player.hp});
   refresh(player);
   world.callHook(&Feature::onLevelUp, player, previousLevel);
 }
@@ -173,7 +173,7 @@ void Growth::learnSkill(Player& player, const SkillLearnRequest& request) {
   for (int paidLevel = level + 1; paidLevel <= newLevel; ++paidLevel) price.push_back(skill->booksForLevel(paidLevel));
   if (!world.pay(player, price)) return;
   player.hero.skills[request.skillId] = newLevel;
-  player.send(MessageType::SKILL_INIT, SkillInit{{{request.skillId, true, world.fight.skillUsedAtMs[player][request.skillId], newLevel}}});
+  player.send(MessageType::SKILL_INIT, {{{request.skillId, true, world.fight.skillUsedAtMs[player][request.skillId], newLevel}}});
   world.reportDeed(player, {MessageType::SKILL_LEARN, newLevel - std::max(1, level)});  // the first level is learned without the player
 }
 

@@ -38,7 +38,7 @@ const TitleTemplateInfo* Titles::add(Player& player, int titleId) {
   if (!row || (row->time == 0 && owned_.read(player.id).endsAtSeconds.contains(titleId))) return nullptr;
   int endsAtSeconds = row->time ? world.nowSeconds() + row->time : 0;
   owned_[player.id].endsAtSeconds[titleId] = endsAtSeconds;
-  player.send(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{titleId, false, endsAtSeconds}}});
+  player.send(MessageType::PLAYER_TITLE_INFO, {{{titleId, false, endsAtSeconds}}});
   return row;
 }
 
@@ -67,7 +67,7 @@ void Titles::sendTitles(Player& player) {
 void Titles::wearTitle(Player& player, const TitleChangeRequest& request) {
   if (request.id != 0 && !owned_.read(player.id).endsAtSeconds.contains(request.id)) return world.refuse(player, "还没有获得这个称号");
   owned_[player.id].wornId = request.id;
-  player.send(MessageType::PLAYER_CHOOSE_TITLE, PlayerChooseTitle{request.id});
+  player.send(MessageType::PLAYER_CHOOSE_TITLE, {request.id});
   world.refreshHero(player);
 }
 

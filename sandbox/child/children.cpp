@@ -62,7 +62,7 @@ void Children::onDeed(Player& player, const Deed& deed) {
 
 void Children::sendState(Player& player) {
   auto state = states_.read(player.id);
-  player.send(MessageType::CHILD_EQUIP_INFO, ChildEquipRecord{state.pieces});
+  player.send(MessageType::CHILD_EQUIP_INFO, {state.pieces});
   player.send(MessageType::CHILD_INFO, state.child);
 }
 
@@ -86,7 +86,7 @@ void Children::refresh(Player& player) {
   child.stage = world.feature<Marriages>().ringGradeOf(player.id) + 1;
   child.fightNum = static_cast<int>(combatPowerOf(propertiesOf(player.hero)));
   sendState(player);
-  world.sendToViewers(player, MessageType::MAP_CHILD_UPDATE, MapChildUpdate{player.id, describe(player.id)});
+  world.sendToViewers(player, MessageType::MAP_CHILD_UPDATE, {player.id, describe(player.id)});
   world.refreshHero(player);
 }
 

@@ -16,14 +16,13 @@ class Advancing : public Feature {
   explicit Advancing(World& theWorld) : Feature(theWorld) {
     for (auto kind : CompanionKind::ALL) {
       auto& messages = companionMessages(kind);
-      on<AdvanceRequest>(messages.advance, [=, this](Player& player, auto& request) { advance(player, kind, request.autoBuy); });
+      on(messages.advance, [=, this](Player& player, auto& request) { advance(player, kind, request.autoBuy); });
       for (auto [type, pill] : {std::pair{messages.qianNeng, CompanionFacts::potential}, {messages.chengZhang, CompanionFacts::growth}})
-        on<PillRequest>(type, [=, this](Player& player, auto& request) { usePills(player, kind, pill, request.count); });
-      on<CompanionSkillRequest>(messages.skill, [=, this](Player& player, auto& request) { raiseSkill(player, kind, request); });
+        on(type, [=, this](Player& player, auto& request) { usePills(player, kind, pill, request.count); });
+      on(messages.skill, [=, this](Player& player, auto& request) { raiseSkill(player, kind, request); });
     }
-    on<FeiShengRequest>(MessageType::FEISHENG_UPDATE, [this](Player& player, auto& request) {
-      usePills(player, request.kind, CompanionFacts::ascension, request.count);
-    });
+    on(MessageType::FEISHENG_UPDATE,
+       [this](Player& player, auto& request) { usePills(player, request.kind, CompanionFacts::ascension, request.count); });
     on(MessageType::BLESS_USE, &Advancing::useWishCard);
     world.feature<SmallTalk>().newsSources.push_back([this](const Hero& bot) {
       auto kind = CompanionKind::ALL[bot.id % std::ssize(CompanionKind::ALL)];
@@ -80,7 +79,7 @@ class Advancing : public Feature {
     if (!stage || !card) return;
     if (stage->templateId < CompanionStage::MIN_FOR_WISH_CARDS) return world.refuse(player, "三阶以上才能使用祝福卡");
     if (!world.pay(player, {{card->templateId, 1}})) return;
-    player.send(MessageType::BLESS_USE, BlessUse{request.kind, card->property[0]});
+    player.send(MessageType::BLESS_USE, {request.kind, card->property[0]});
     addWish(player, request.kind, *stage, card->property[0]);
   }
 

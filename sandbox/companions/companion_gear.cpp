@@ -15,7 +15,7 @@ class CompanionGear : public Feature {
  public:
   explicit CompanionGear(World& theWorld) : Feature(theWorld) {
     on(MessageType::JINGLIAN_INFO, &CompanionGear::refine);
-    on<CompanionRequest>(MessageType::SPECIAL_JINGLIAN_INFO, [this](Player& player, auto& request) {
+    on(MessageType::SPECIAL_JINGLIAN_INFO, [this](Player& player, auto& request) {
       if (CompanionKind::isKnown(request.kind)) sendRefinement(player, request.kind);
       world.reportDeed(player, {MessageType::SPECIAL_JINGLIAN_INFO, 1, request.kind});
     });
@@ -49,7 +49,7 @@ class CompanionGear : public Feature {
   }
 
   void refreshPiece(Player& player, CompanionKind::Kind kind, const SpecialInfo::Piece& piece) {
-    player.send(MessageType::SPECIAL_INFO, SpecialInfo{{piece}});
+    player.send(MessageType::SPECIAL_INFO, {{piece}});
     sendRefinement(player, kind);
     companions().refresh(player, kind);
   }

@@ -14,7 +14,7 @@ class CompanionLooks : public Feature {
     on(MessageType::XIAOFEI_HUAXING, &CompanionLooks::unlockLook);
     on(MessageType::XIAOFEI_JINGHUA, &CompanionLooks::upgradeLook);
     for (auto kind : {CompanionKind::fazhen, CompanionKind::longhun})
-      on<CompanionShow>(companionMessages(kind).show, [=, this](Player& player, auto& request) {
+      on(companionMessages(kind).show, [=, this](Player& player, auto& request) {
         companions().stateOf(player, kind).isHidden = !request.show;
         player.send(companionMessages(kind).show, request);
         world.refreshHero(player);

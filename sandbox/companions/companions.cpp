@@ -70,11 +70,8 @@ std::vector<CompanionValue> toCompanionValues(const std::vector<PropertyInfo>& v
 }  // namespace
 
 Companions::Companions(World& theWorld) : Feature(theWorld) {
-  for (auto kind : CompanionKind::ALL) {
-    int type = companionMessages(kind).update;
-    if (CompanionKind::canHide(kind)) on<CompanionShow>(type, [this, kind](Player& player, auto&) { activate(player, kind); });
-    else on(type, [this, kind](Player& player) { activate(player, kind); });
-  }
+  for (auto kind : CompanionKind::ALL)
+    withUpdateMessage(kind, [this, kind](auto type) { on(type, [this, kind](Player& player, auto&) { activate(player, kind); }); });
 }
 
 OwnedCompanion Companions::read(const Hero& hero, CompanionKind::Kind kind) {
@@ -143,7 +140,7 @@ void Companions::refresh(Player& player, CompanionKind::Kind kind) {
   sendState(player, kind);
   world.refreshHero(player);
   if (kind == CompanionKind::pet)
-    world.sendToViewers(player, MessageType::MAP_PET_UPDATE, MapPetUpdate{player.id, read(player.hero, kind).shownLook()});
+    world.sendToViewers(player, MessageType::MAP_PET_UPDATE, {player.id, read(player.hero, kind).shownLook()});
 }
 
 void Companions::sendState(Player& player, CompanionKind::Kind kind) {
@@ -161,10 +158,17 @@ void Companions::sendState(Player& player, CompanionKind::Kind kind) {
   for (int number = 1; number <= CompanionFacts::SKILLS; ++number)
     if (int level = companion.skillLevel(number)) update.skills.push_back({companionFacts(kind).skillId(number), level});
 
-  int type = companionMessages(kind).update;
-  if (CompanionKind::canHide(kind)) player.send(type, HidingCompanionUpdate{update, !companion.isHidden});
-  else if (kind == CompanionKind::wing) player.send(type, WingUpdate{update, companion.mainRune, toTalentLevels(companion.talentLevels)});
-  else player.send(type, update);
+  switch (kind) {
+    case CompanionKind::none: return;
+    case CompanionKind::pet: return player.send(MessageType::PET_UPDATE, update);
+    case CompanionKind::rider: return player.send(MessageType::RIDER_UPDATE, update);
+    case CompanionKind::wing:
+      return player.send(MessageType::WING_UPDATE, {update, companion.mainRune, toTalentLevels(companion.talentLevels)});
+    case CompanionKind::god: return player.send(MessageType::GOD_UPDATE, update);
+    case CompanionKind::sprite: return player.send(MessageType::SPRITE_UPDATE, update);
+    case CompanionKind::fazhen: return player.send(MessageType::FAZHEN_UPDATE, {update, !companion.isHidden});
+    case CompanionKind::longhun: return player.send(MessageType::LONGHUN_UPDATE, {update, !companion.isHidden});
+  }
 }
 
 std::vector<TalentLevel> toTalentLevels(const SlotLevels& talentLevels) {
@@ -243,12 +247,12 @@ std::vector<InspectedPiece> Companions::inspectedPieces(const Hero& hero) {
 void Companions::sendSummaries(Player& viewer, const Hero& hero) {
   for (auto kind : CompanionKind::ALL) {
     auto companion = read(hero, kind);
-    viewer.send(companionMessages(kind).summary, CompanionSummary{.exists = companion.stage > 0,
-                                                                  .stage = companion.stage,
-                                                                  .qianneng = companion.pills[CompanionFacts::potential],
-                                                                  .chengzhang = companion.pills[CompanionFacts::growth],
-                                                                  .fight = combatPower(hero, kind),
-                                                                  .values = toCompanionValues(baseProperties(hero, kind))});
+    viewer.send(companionMessages(kind).summary, {.exists = companion.stage > 0,
+                                                  .stage = companion.stage,
+                                                  .qianneng = companion.pills[CompanionFacts::potential],
+                                                  .chengzhang = companion.pills[CompanionFacts::growth],
+                                                  .fight = combatPower(hero, kind),
+                                                  .values = toCompanionValues(baseProperties(hero, kind))});
   }
 }
 

@@ -43,7 +43,7 @@ class Talents : public Feature {
   }
 
   void sendTalents(Player& player, CompanionKind::Kind kind) {
-    player.send(MessageType::RIDER_TALENTUPDATE, TalentUpdate{{{kind, toTalentLevels(companions().read(player.hero, kind).talentLevels)}}});
+    player.send(MessageType::RIDER_TALENTUPDATE, {{{kind, toTalentLevels(companions().read(player.hero, kind).talentLevels)}}});
   }
 
   void raiseTalent(Player& player, const TalentRequest& request) {

@@ -31,7 +31,7 @@ std::vector<GoodsCount> countsOf(const Goods& goods) {
 }
 
 Copies::Copies(World& theWorld) : Feature(theWorld) {
-  on<EnterCopyRequest>(MessageType::ENTER_COPY, [this](Player& player, auto& request) {
+  on(MessageType::ENTER_COPY, [this](Player& player, auto& request) {
     enter(player, request.copyId, kindOf(request.copyId).missionNumberFor(player, request.choice));
   });
   on(MessageType::QUIT_COPY, &Copies::leave);
@@ -44,14 +44,12 @@ Copies::Copies(World& theWorld) : Feature(theWorld) {
 }
 
 void Copies::registerPageRequests() {
-  on<CopyRequest>(MessageType::COPY_MISSION_AWARD_LIST,
-                  [this](Player& player, auto& request) { kindOf(request.copyId).showChests(player, request.copyId); });
-  on<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET, [this](Player& player, auto& request) {
-    kindOf(request.copyId).takeChest(player, request.missionNumber);
-  });
-  on<CopyRequest>(MessageType::COPY_MISSION_RESET, [this](Player& player, auto& request) { kindOf(request.copyId).reset(player); });
-  on<CopyKingInfoRequest>(MessageType::COPY_KING_INFO,
-                          [this](Player& player, auto& request) { kindOf(request.copyId).showKings(player, request.copyId); });
+  on(MessageType::COPY_MISSION_AWARD_LIST,
+     [this](Player& player, auto& request) { kindOf(request.copyId).showChests(player, request.copyId); });
+  on(MessageType::COPY_MISSION_AWARD_GET,
+     [this](Player& player, auto& request) { kindOf(request.copyId).takeChest(player, request.missionNumber); });
+  on(MessageType::COPY_MISSION_RESET, [this](Player& player, auto& request) { kindOf(request.copyId).reset(player); });
+  on(MessageType::COPY_KING_INFO, [this](Player& player, auto& request) { kindOf(request.copyId).showKings(player, request.copyId); });
   on(MessageType::COPY_SD_ENTRUST, &Copies::sweep);
 }
 
@@ -93,7 +91,7 @@ void Copies::recordVictory(Player& player, const CopyMissionTemplateInfo& missio
   bool isNewBest = mission.missionId >= nextMissionId;
   nextMissionId = std::max(nextMissionId, mission.missionId + 1);
   if (countsToday) nextMissionIdToday = std::max(nextMissionIdToday, mission.missionId + 1);
-  player.send(MessageType::COPY_MAXMISSION, CopyMaxmission{mission.copyId, nextMissionId, nextMissionIdToday});
+  player.send(MessageType::COPY_MAXMISSION, {mission.copyId, nextMissionId, nextMissionIdToday});
   world.reportDeed(player, {Deed::copyWon, 1, mission.copyId});
   if (isNewBest) kindOf(mission.copyId).onNewBestMission(player);
 }
@@ -204,7 +202,7 @@ void Copies::addMember(Run& run, Player& player) {
   // COPY_ENTER_IN always lets the player in.
   CopyEnterIn entry{run.copy.copyId, 1, run.mission->missionId};
   if (run.kind.rule.isShared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
-  else player.send(MessageType::ENTER_COPY, EnterCopy{entry});
+  else player.send(MessageType::ENTER_COPY, {entry});
   world.travel.travelTo(player, run.zone, player.revivalPlace);
 }
 
@@ -250,7 +248,7 @@ void Copies::leave(Player& player) {
   auto* run = valueAt(runByHeroId_, player.id);
   if (!run) return world.refuseSilently(player);
   removeMember(*run, player);
-  player.send(MessageType::QUIT_COPY, QuitCopy{run->copy.copyId});
+  player.send(MessageType::QUIT_COPY, {run->copy.copyId});
   auto& hero = player.hero;
   int mapId = std::exchange(hero.backMapId, 0);
   if (player.zone == &run->zone) world.travel.travelTo(player, mapId, MapPoint{hero.backX, hero.backY});

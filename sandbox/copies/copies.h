@@ -55,7 +55,7 @@ class Copies : public Feature {
   void endForPlayer(Run& run, Player& player);                  // ends the dungeon for one player, while the others may go on
 
   template <class Record>
-  void sendToMembers(const Run& run, int type, const Record& record) {
+  void sendToMembers(const Run& run, ServerMessage<Record> type, const std::type_identity_t<Record>& record) {
     for (auto* player : members(run)) player->send(type, record);
   }
 

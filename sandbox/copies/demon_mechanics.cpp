@@ -92,7 +92,7 @@ class Snowstorm : public Demons {
   void onBegin(Run& run) override {
     run.totalCount = 1;  // the king
     run.leftCount = run.totalCount;
-    copies().sendToMembers(run, MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run.leftCount, run.totalCount});
+    copies().sendToMembers(run, MessageType::COPY_MONSTER_COUNT, {run.leftCount, run.totalCount});
     copies().setClock(run, STORM_SECONDS);
   }
 
@@ -123,7 +123,7 @@ class Snowstorm : public Demons {
   }
 
   void showSnow(const Player& player, bool isFalling) {
-    world.sendToViewers(player, MessageType::BUFF_UPDATE, BuffUpdate{player.kind, player.id, {{SNOW_BUFF_ID, isFalling}}});
+    world.sendToViewers(player, MessageType::BUFF_UPDATE, {player.kind, player.id, {{SNOW_BUFF_ID, isFalling}}});
   }
 };
 
@@ -142,7 +142,7 @@ class HidingKing : public Demons {
     auto& successor = *copies().spawn(run, {run.mission->bossId}, place);
     successor.powers = king->powers;
     successor.hp = king->hp;
-    world.sendToViewers(successor, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{successor.kind, successor.id, false, successor.hp});
+    world.sendToViewers(successor, MessageType::TARGET_UPDATE_BLOOD, {successor.kind, successor.id, false, successor.hp});
     run.waveMonsters = {successor.id};
     world.monsters.remove(run.zone, static_cast<int>(king->id));
   }

@@ -24,7 +24,7 @@ MapPoint Demons::fromMiddle(const Run& run, MapPoint offset) {
 }
 
 void Demons::announce(const Run& run, int descriptionId) {
-  copies().sendToMembers(run, MessageType::SCENE_WORD_SHOW, SceneWordShow{.textId = descriptionId});
+  copies().sendToMembers(run, MessageType::SCENE_WORD_SHOW, {.textId = descriptionId});
 }
 
 void Demons::spawnHunter(Run& run, int monsterId, MapPoint place) {

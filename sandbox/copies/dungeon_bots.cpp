@@ -132,7 +132,7 @@ void DungeonBots::act(Player& player, Bot& bot) {
 void DungeonBots::revive(Player& player, const Bot& bot) {
   player.hp = player.powers.maxHP;
   player.state = RoleState::common;
-  world.sendToViewers(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, bot.orders.place.x, bot.orders.place.y, player.hp});
+  world.sendToViewers(player, MessageType::PLAYER_RELIVE, {player.id, bot.orders.place.x, bot.orders.place.y, player.hp});
   world.travel.setPlace(player, bot.orders.place);
 }
 
@@ -144,7 +144,7 @@ void DungeonBots::walkTo(Player& player, MapPoint place) {
   if (!ground.isFree(place) || !ground.isLineFree(player.place, place)) return;
   walk = {{player.place, place}, player.speed(), world.nowMs};
   player.path = walk.path;
-  world.sendToViewers(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, 0, player.path});
+  world.sendToViewers(player, MessageType::PLAYER_MOVE, {player.id, 0, player.path});
 }
 
 void Features::addDungeonBots(World& world) { world.feature<DungeonBots>(); }

@@ -115,7 +115,7 @@ std::vector<Player*> EntryVotes::voters(int64_t leaderId) {
 
 void EntryVotes::sendAnswer(int64_t leaderId, int64_t heroId, CopyVote::State state) {
   auto& hero = *world.hero(heroId);
-  sendToVoters(leaderId, MessageType::COPY_ENTER_AGREE, CopyEnterAgree{state, {hero.server, hero.name}});
+  sendToVoters(leaderId, MessageType::COPY_ENTER_AGREE, {state, {hero.server, hero.name}});
 }
 
 void Features::addEntryVotes(World& world) { world.feature<EntryVotes>(); }

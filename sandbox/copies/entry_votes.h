@@ -33,7 +33,7 @@ class EntryVotes : public Feature {
   std::vector<Player*> voters(int64_t leaderId);
   void sendAnswer(int64_t leaderId, int64_t heroId, CopyVote::State state);
   template <class Record>
-  void sendToVoters(int64_t leaderId, int type, const Record& record) {
+  void sendToVoters(int64_t leaderId, ServerMessage<Record> type, const std::type_identity_t<Record>& record) {
     for (auto* player : voters(leaderId)) player->send(type, record);
   }
   Copies& copies() { return world.feature<Copies>(); }

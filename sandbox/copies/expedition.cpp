@@ -85,12 +85,11 @@ class Expedition : public CopyKind {
   void showJourney(Player& player) {
     auto& progress = copies().progress(player);
     player.send(MessageType::COPY_MISSION_RESET,
-                CopyMissionReset{{ID, progress.nextMissionId[ID], progress.nextMissionIdToday[ID]}, journeys_.read(player.id).chapter()});
+                {{ID, progress.nextMissionId[ID], progress.nextMissionIdToday[ID]}, journeys_.read(player.id).chapter()});
     showChests(player, ID);
   }
   void showChests(Player& player, int) override {
-    player.send(MessageType::COPY_MISSION_AWARD_LIST,
-                CopyMissionAwardList{ID, journeys_.read(player.id).openedChests == CHAPTER_COUNT, resetsLeft(player)});
+    player.send(MessageType::COPY_MISSION_AWARD_LIST, {ID, journeys_.read(player.id).openedChests == CHAPTER_COUNT, resetsLeft(player)});
   }
   void describe(Player& player, CopyEnterCount& message) override { message.chapters.push_back({ID, journeys_.read(player.id).chapter()}); }
   void onNewDay(Player& player) override { showChests(player, ID); }

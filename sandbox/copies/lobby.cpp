@@ -6,9 +6,9 @@
 namespace sandbox {
 
 Lobby::Lobby(World& world, Searches& searches, const Codes& codes) : world_(world), searches_(searches), codes_(codes) {
-  world.requests.on<SeatOffer>(codes.invite, [this](Player& captain, auto& offer) { invite(captain, offer); });
-  world.requests.on<SeatAnswer>(codes.answer, [this](Player& player, auto& reply) { answer(player.id, reply); });
-  world.requests.on<TeamSeat>(codes.kick, [this](Player& captain, auto& request) { kick(captain, request.seat); });
+  world.requests.on(codes.invite, [this](Player& captain, auto& offer) { invite(captain, offer); });
+  world.requests.on(codes.answer, [this](Player& player, auto& reply) { answer(player.id, reply); });
+  world.requests.on(codes.kick, [this](Player& captain, auto& request) { kick(captain, request.seat); });
   world.requests.on(codes.quit, [this](Player& player) { quit(player); });
 }
 
@@ -53,13 +53,13 @@ void Lobby::invite(Player& captain, const SeatOffer& offer) {
   if (!team) team = &createTeam(captain.id);
   int code = codes_.seatTaken;
   if (!team->seats.contains(seat)) code = team->seatOf(heroId) ? codes_.inTeam : joinError(heroId);
-  captain.send(codes_.offered, SeatResult{code, seat});
+  captain.send(codes_.offered, {code, seat});
   if (code != SeatResult::SUCCESS) return world_.refuseSilently(captain);
   team->invited[seat] = heroId;
   constexpr int64_t BOT_ANSWER_DELAY_MS = 1500;
   SeatAnswer acceptance{captain.id, SeatAnswer::accept, seat};
   if (heroId >= FIRST_BOT_ID) world_.runAfter(BOT_ANSWER_DELAY_MS, [this, id = heroId, acceptance] { answer(id, acceptance); });
-  else world_.player(heroId)->send(codes_.invitation, SeatInvitation{captain.id, seat, captain.hero.name});
+  else world_.player(heroId)->send(codes_.invitation, {captain.id, seat, captain.hero.name});
 }
 
 void Lobby::answer(int64_t heroId, const SeatAnswer& reply) {
@@ -74,11 +74,11 @@ void Lobby::answer(int64_t heroId, const SeatAnswer& reply) {
   }
   team->invited.erase(reply.seat);
   auto& captain = *world_.player(team->captain());
-  if (!accepts) return captain.send(codes_.declined, SeatResult{codes_.refusal, reply.seat});
+  if (!accepts) return captain.send(codes_.declined, {codes_.refusal, reply.seat});
   int code = joinError(heroId);
   if (code != SeatResult::SUCCESS) {
     if (player) world_.showTip(*player, "邀请已经失效");
-    return captain.send(codes_.offered, SeatResult{code, reply.seat});
+    return captain.send(codes_.offered, {code, reply.seat});
   }
   if (player) cancelSearch(*player);  // otherwise the player's own search could call the player away from the new team
   disband(heroId);
@@ -87,7 +87,7 @@ void Lobby::answer(int64_t heroId, const SeatAnswer& reply) {
 
 void Lobby::takeSeat(Team& team, int seat, int64_t heroId) {
   team.seats[seat] = heroId;
-  for (auto* player : onlineMembers(team)) player->send(codes_.answer, SeatResult{SeatResult::SUCCESS, seat});
+  for (auto* player : onlineMembers(team)) player->send(codes_.answer, {SeatResult::SUCCESS, seat});
 }
 
 void Lobby::kick(Player& captain, int seat) {
@@ -101,11 +101,11 @@ void Lobby::quit(Player& player) {
   else onSeatLost(player);
 }
 
-void Lobby::vacateSeat(Team& team, int seat, int messageType) {
+void Lobby::vacateSeat(Team& team, int seat, ServerMessage<TeamSeat> type) {
   cancelSearch(*world_.player(team.captain()));
   if (auto* player = world_.player(team.seats[seat])) onSeatLost(*player);
   for (auto* player : onlineMembers(team))
-    if (messageType == codes_.kick || team.seatOf(player->id) != seat) player->send(messageType, TeamSeat{seat});
+    if (type == codes_.kick || team.seatOf(player->id) != seat) player->send(type, {seat});
   if (seat == CAPTAIN) disband(team.captain());
   else team.seats.erase(seat);
 }

@@ -16,10 +16,14 @@ class Lobby {
     int64_t captain() const { return seats.at(CAPTAIN); }
     int seatOf(int64_t heroId) const;  // 0 if the hero has no seat
   };
-  struct Codes {                                   // message types and error codes of this dungeon
-    int invite, answer, kick, quit;                // requests; the last three are also sent to the team as results
-    int offered, invitation, declined;             // sent to the captain, to the invited friend, and to the captain after a refusal
-    int refusal, away, inTeam, inCopy, seatTaken;  // error codes
+  struct Codes {  // messages and error codes of this dungeon
+    ClientMessage<SeatOffer> invite;
+    Message<SeatAnswer, SeatResult> answer;       // also tells the team who has joined
+    Message<TeamSeat, TeamSeat> kick;             // also tells the team who was sent away
+    Message<NoFields, TeamSeat> quit;             // also tells the team who has left
+    ServerMessage<SeatResult> offered, declined;  // sent to the captain
+    ServerMessage<SeatInvitation> invitation;     // sent to the invited friend
+    int refusal, away, inTeam, inCopy, seatTaken;
   };
 
   Lobby(World& world, Searches& searches, const Codes& codes);
@@ -50,7 +54,7 @@ class Lobby {
   void answer(int64_t heroId, const SeatAnswer& answer);
   void kick(Player& captain, int seat);
   void takeSeat(Team& team, int seat, int64_t heroId);
-  void vacateSeat(Team& team, int seat, int messageType);
+  void vacateSeat(Team& team, int seat, ServerMessage<TeamSeat> type);
 
   World& world_;
   Searches& searches_;

@@ -18,7 +18,7 @@ class MaterialCopy : public CopyKind {
     Goods goods{experience(mission.awardExp), copper(mission.copper)};
     for (auto i = static_cast<size_t>(run.waveNumber - 1); i < materials.size(); i += run.waves.size()) goods.push_back(materials[i]);
     copies().giveLoot(run, killer, goods);
-    killer.send(MessageType::COPY_BOSSSKILL, CopyBossskill{mission.awardExp, mission.copper});
+    killer.send(MessageType::COPY_BOSSSKILL, {mission.awardExp, mission.copper});
   }
   Goods reward(Run&, Player&) override { return {}; }
 };

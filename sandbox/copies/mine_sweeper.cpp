@@ -68,7 +68,7 @@ class MineSweeper : public CopyKind {
   void show(Run& run) {
     for (auto* player : copies().members(run))
       player->send(MessageType::MINE_SWEEP_INFO,
-                   MineSweepInfo{run.leftCount, run.tallies[player->id].score, run.endsAtSeconds - world.nowSeconds(), sweepsLeft(run)});
+                   {run.leftCount, run.tallies[player->id].score, run.endsAtSeconds - world.nowSeconds(), sweepsLeft(run)});
   }
 
   Goods reward(Run& run, Player& player) override { return rewardFor(run, player.id); }
@@ -85,8 +85,7 @@ class MineSweeper : public CopyKind {
   }
 
   void onEnded(Run& run, Player& player) override {
-    player.send(MessageType::MINE_SWEEP_RESULT_INFO,
-                MineSweepResultInfo{run.tallies[player.id].exp, countsOf(run.tallies[player.id].goods)});
+    player.send(MessageType::MINE_SWEEP_RESULT_INFO, {run.tallies[player.id].exp, countsOf(run.tallies[player.id].goods)});
   }
 };
 

@@ -17,7 +17,7 @@ constexpr int COPPER_PURSE_ID = 708001, COPPER_PER_PURSE = 100;  // the list of 
 }  // namespace
 
 void Copies::registerPanelRequests() {
-  auto answer = [this](int type, auto makeRecord) {
+  auto answer = [this](auto type, auto makeRecord) {
     on(type, [this, type, makeRecord](Player& player) {
       if (auto* run = runOf(player)) player.send(type, makeRecord(*run, player));
     });
@@ -74,7 +74,7 @@ void Copies::startWaves(Run& run, std::vector<Wave> waves) {
   run.leftCount = run.totalCount;
   if (run.totalCount == 0) return;
   startNextWave(run);
-  sendToMembers(run, MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run.leftCount, run.totalCount});
+  sendToMembers(run, MessageType::COPY_MONSTER_COUNT, {run.leftCount, run.totalCount});
 }
 
 void Copies::startNextWave(Run& run) {
@@ -106,7 +106,7 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   monster.hp = foe.isHarmless ? 1 : std::max(1, (hero.attack + hero.hurt) * hitsUntilDeath);
   monster.powers = {monster.hp, foe.isHarmless ? 0 : hero.defense / 2 + hero.sunder + damage};
   monster.side = foe.side;
-  world.sendToViewers(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
+  world.sendToViewers(monster, MessageType::MAP_MONSTER_INFO_UPDATE, {{world.sight.describe(monster)}});
   return &monster;
 }
 
@@ -130,7 +130,7 @@ void Copies::onMonsterKilled(Monster& monster, Player& killer) {
   // When the client is told that no monster is left, it leaves the dungeon after a few seconds. So players who still have a prize to claim
   // at the wheel of fortune are not told yet.
   for (auto* player : members(*run))
-    if (!run->tallies[player->id].prize) player->send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run->leftCount, run->totalCount});
+    if (!run->tallies[player->id].prize) player->send(MessageType::COPY_MONSTER_COUNT, {run->leftCount, run->totalCount});
 }
 
 void Copies::onPlayerDied(Player& player, Fighter& killer) {
@@ -205,11 +205,11 @@ void Copies::offerWheel(Run& run, Player& player) {
   if (prizes.empty()) return;
   auto& tally = run.tallies[player.id];
   tally.prize = prizes.front();
-  player.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{.copyId = run.copy.copyId,
-                                                         .itemId = tally.prize->goodsTemplateId,
-                                                         .itemCount = tally.prize->count,
-                                                         .exp = tally.exp,
-                                                         .copper = tally.copper});
+  player.send(MessageType::COPY_ZHUANGPAN, {.copyId = run.copy.copyId,
+                                            .itemId = tally.prize->goodsTemplateId,
+                                            .itemCount = tally.prize->count,
+                                            .exp = tally.exp,
+                                            .copper = tally.copper});
 }
 
 void Copies::claimWheel(Player& player) {
@@ -217,7 +217,7 @@ void Copies::claimWheel(Player& player) {
   auto prize = run ? std::exchange(run->tallies[player.id].prize, {}) : std::nullopt;
   if (!prize) return;
   world.give(player, {*prize});
-  player.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, run->totalCount});
+  player.send(MessageType::COPY_MONSTER_COUNT, {0, run->totalCount});
 }
 
 }  // namespace sandbox

@@ -25,10 +25,9 @@ TimedCopy::Notice TimedCopy::currentNotice() const {
 
 void TimedCopy::sendNotice(Player& player, Notice notice) {
   Notice previous = std::exchange(sentNotices_[player], notice);
-  if (previous.iconId && previous.iconId != notice.iconId) player.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{previous.iconId});
+  if (previous.iconId && previous.iconId != notice.iconId) player.send(MessageType::BROADCAST_QUIT_MAP, {previous.iconId});
   if (notice.iconId && notice != previous)
-    player.send(MessageType::WAR_TIME,
-                WarTime{notice.iconId, notice.isRunning ? WarTime::running : WarTime::announced, notice.from, notice.to});
+    player.send(MessageType::WAR_TIME, {notice.iconId, notice.isRunning ? WarTime::running : WarTime::announced, notice.from, notice.to});
 }
 
 bool TimedCopy::mayEnter(const Player& player, int iconId) {

@@ -41,7 +41,7 @@ class TimedSweeps : public Feature {
     progress.entriesToday[copy->copyId] += request.count;
     int endsAtSeconds = world.nowSeconds() + request.count * SECONDS_PER_REPEAT;
     sweeps_[player.id].byCopy[copy->copyId] = {mission->missionId, request.count, endsAtSeconds};
-    player.send(MessageType::COPY_SD_START, CopySdStart{copy->copyId, request.count});
+    player.send(MessageType::COPY_SD_START, {copy->copyId, request.count});
     show(player);
   }
 

@@ -92,7 +92,7 @@ void Activities::sendState(Player& player) {
     info.activities.push_back({row.templateId, timesLeft ? *timesLeft : row.count});
   }
   player.send(MessageType::BRISK_INFO, info);
-  player.send(MessageType::BRISK_AWARD_INFO, BriskAwardInfo{progress.claimedChests, progress.points});
+  player.send(MessageType::BRISK_AWARD_INFO, {progress.claimedChests, progress.points});
 }
 
 void Features::addActivities(World& world) { world.feature<Activities>(); }

@@ -42,14 +42,15 @@ class Rings : public Feature {
   struct Kind {
     Chain Chains::* chain;
     TaskStaticInfo::Kind taskType;
-    int message, ringsPerDay;
+    ServerMessage<TaskRingRecord> message;  // describes the chain, except for LOOP, whose message has a record of its own
+    int ringsPerDay;
     int giftId;      // item given for the last ring of a day
     int activityId;  // 0 = counts for no activity
     bool isForGuild() const { return taskType == TaskStaticInfo::league; }
   };
   static constexpr Kind LOOP{.chain = &Chains::loop,
                              .taskType = TaskStaticInfo::zhenyao,
-                             .message = MessageType::TASK_ZHENYAO_UPDATE,
+                             .message = {},
                              .ringsPerDay = RINGS_PER_DAY,
                              .giftId = TaskRingTemplateInfo::LOOP_GIFT,
                              .activityId = ActivityTemplateInfo::loopTask};
@@ -178,8 +179,8 @@ class Rings : public Feature {
   void sendState(Player& player, const Kind& kind, bool offersRing) {
     int taskId = taskOf(player, kind);
     int amount = progressOf(player, kind).finishedRings + offersRing;
-    if (&kind != &LOOP) player.send(kind.message, TaskRingRecord{taskId, amount, 0, offersRing});
-    else player.send(kind.message, TaskZhenyaoUpdate{.taskId = taskId, .amount = amount, .isNextOffered = offersRing});
+    if (&kind != &LOOP) player.send(kind.message, {taskId, amount, 0, offersRing});
+    else player.send(MessageType::TASK_ZHENYAO_UPDATE, {.taskId = taskId, .amount = amount, .isNextOffered = offersRing});
   }
 
   UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {

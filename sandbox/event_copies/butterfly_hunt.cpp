@@ -52,14 +52,14 @@ class ButterflyHunt : public TimedCopy {
         copies().spawn(run, {.monsterId = monsterId, .isHarmless = true}, world.randomPointNear(run.zone.ground->middle(), 360, 200));
     }
     nextSwarmAtSeconds(run) = world.nowSeconds() + SWARM_INTERVAL_SECONDS;
-    copies().sendToMembers(run, MessageType::YCDY_MON_TIME, YcdyMonTime{nextSwarmAtSeconds(run)});
+    copies().sendToMembers(run, MessageType::YCDY_MON_TIME, {nextSwarmAtSeconds(run)});
   }
 
   void onArrival(Run& run, Player& player) override { sendCardAndSwarm(run, player); }
 
   void sendCardAndSwarm(Run& run, Player& player) {
-    player.send(MessageType::YCDY_CARD, YcdyCard{progress_.read(player.id).hasDrawnCard});
-    player.send(MessageType::YCDY_MON_TIME, YcdyMonTime{nextSwarmAtSeconds(run)});
+    player.send(MessageType::YCDY_CARD, {progress_.read(player.id).hasDrawnCard});
+    player.send(MessageType::YCDY_MON_TIME, {nextSwarmAtSeconds(run)});
   }
 
   MapPoint arrivalPlace(Run& run, Player& player) override {
@@ -101,7 +101,7 @@ class ButterflyHunt : public TimedCopy {
     if (prize.empty()) return world.refuse(player, "现在不能翻牌");
     world.give(player, prize);
     world.talk.announceRareGain(player.hero, NoticeCode::yichuiReawardNotice, prize);
-    player.send(MessageType::YCDY_CARD_AWARD, YcdyCardAward{{prize.front().goodsTemplateId, prize.front().count}});
+    player.send(MessageType::YCDY_CARD_AWARD, {{prize.front().goodsTemplateId, prize.front().count}});
   }
 
   static Awards tierAwards(const HuntProgress& progress) {

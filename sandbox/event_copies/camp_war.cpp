@@ -86,7 +86,7 @@ class CampWar : public TimedCopy {
     int killStreak = earlierKills + 1;
     if (endedStreak >= MIN_ANNOUNCED_STREAK)
       announce(run, {.code = NoticeCode::yuanGuStopKill, .name = victor.hero.name, .second = player.hero.name, .count = endedStreak});
-    if (winner->info.score == 0) victor.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.textId = TITLE_HELP_TEXT_ID});
+    if (winner->info.score == 0) victor.send(MessageType::SCENE_WORD_SHOW, {.textId = TITLE_HELP_TEXT_ID});
     winner->info.score += POINTS_PER_KILL + POINTS_PER_EARLIER_KILL * earlierKills;
     setKillStreak(run, victor, killStreak);
     if (killStreak % MIN_ANNOUNCED_STREAK == 0)
@@ -102,9 +102,9 @@ class CampWar : public TimedCopy {
 
   void setKillStreak(Run& run, Player& player, int kills) {
     int previousKills = std::exchange(soldiers(run)[player.id].killStreak, kills);
-    player.send(MessageType::COMBO_KILL, ComboKill{kills});
+    player.send(MessageType::COMBO_KILL, {kills});
     if (titleFor(kills) != titleFor(previousKills))
-      world.sendToViewers(player, MessageType::PLAYER_TEMP_TITLE, PlayerTempTitle{player.id, titleFor(kills)});
+      world.sendToViewers(player, MessageType::PLAYER_TEMP_TITLE, {player.id, titleFor(kills)});
   }
 
   void fillAppearance(const Player& player, Appearance& entry) override {
@@ -141,7 +141,7 @@ class CampWar : public TimedCopy {
   // Below the ranking, the client shows the player's score from the latest CAMPWAR_INFO, which must not be older than the ranking.
   void sendRanking(Player& player) {
     sendCamps(player);
-    if (auto* run = runOf(player)) player.send(MessageType::CAMPWAR_RANK, CampwarRank{ranking(*run)});
+    if (auto* run = runOf(player)) player.send(MessageType::CAMPWAR_RANK, {ranking(*run)});
   }
 
   static bool isInWinningCamp(Run& run, const Player& player) {
@@ -160,7 +160,7 @@ class CampWar : public TimedCopy {
     std::erase_if(goods, [](auto& entry) { return entry.templateId == CategoryType::honourItem; });
     bool won = isInWinningCamp(run, player);
     int honour = HONOUR_REWARD * (won ? 2 : 1);
-    player.send(MessageType::CAMPWAR_AWARD, CampwarAward{won, tally.exp, honour, standing(run, player).selfRank, goods});
+    player.send(MessageType::CAMPWAR_AWARD, {won, tally.exp, honour, standing(run, player).selfRank, goods});
     world.feature<DungeonBots>().dismissAll(run.zone);
   }
 };

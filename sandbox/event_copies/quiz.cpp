@@ -101,9 +101,9 @@ class Quiz : public FreeForAll {
         ++run.tallies[player->id].score;
         copies().giveLoot(run, *player, {experience(answerExperience(run, *player)), copper(run.mission->copper)});
       } else ++wrongCount;
-      player->send(MessageType::ANSWER_RESULT, AnswerResult{isRight});
+      player->send(MessageType::ANSWER_RESULT, {isRight});
     }
-    copies().sendToMembers(run, MessageType::ANSWER_FAILCOUNT, AnswerFailcount{wrongCount});
+    copies().sendToMembers(run, MessageType::ANSWER_FAILCOUNT, {wrongCount});
     sendStandingToAll(run);
   }
 
@@ -132,7 +132,7 @@ class Quiz : public FreeForAll {
   Goods reward(Run&, Player&) override { return {}; }
 
   void onLeaving(Run& run, Player& player) override {
-    player.send(MessageType::ANSWER_QUIT, AnswerQuit{run.tallies[player.id].exp, run.tallies[player.id].copper});
+    player.send(MessageType::ANSWER_QUIT, {run.tallies[player.id].exp, run.tallies[player.id].copper});
   }
 };
 

@@ -35,7 +35,7 @@ class TreasureDig : public FreeForAll {
     for (int id = 1; id <= CHEST_COUNT; ++id) {
       auto& spot = run.zone.spots[id];
       spot = {id, row, run.zone.ground->nearestFree(world.randomPointNear(run.zone.ground->middle(), 420, 220)), 0};
-      world.sendToViewers(run.zone, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
+      world.sendToViewers(run.zone, spot.place, MessageType::MAP_COLLECT_UPDATE, {{world.sight.describe(spot)}});
     }
   }
 
@@ -73,8 +73,7 @@ class TreasureDig : public FreeForAll {
     if (player.hasBuff(lucky)) {
       foundCopper *= 2;
       world.fight.removeBuff(player, lucky);
-      copies().sendToMembers(*run, MessageType::PLAYER_NOTICE,
-                             PlayerNotice{.code = NoticeCode::tanbaoNamedNotice, .name = player.hero.name});
+      copies().sendToMembers(*run, MessageType::PLAYER_NOTICE, {.code = NoticeCode::tanbaoNamedNotice, .name = player.hero.name});
     }
     ++run->tallies[player.id].kills;
     if (player.session) copies().giveLoot(*run, player, {experience(run->mission->awardExp * weekendFactor(world))});
@@ -157,7 +156,7 @@ class TreasureDig : public FreeForAll {
 
   void onEnded(Run& run, Player& player) override {
     auto& tally = run.tallies[player.id];
-    player.send(MessageType::TB_AWARD, TbAward{rankOf(run, player.id), tally.score, tally.exp, countsOf(tally.goods)});
+    player.send(MessageType::TB_AWARD, {rankOf(run, player.id), tally.score, tally.exp, countsOf(tally.goods)});
   }
 };
 

@@ -61,7 +61,7 @@ class CardFlip : public Feature {
   }
 
   void onLogin(Player& player) override {
-    if (festivalDay(world, player.hero) > 0) player.send(MessageType::DOUBLE_ELEVEN_OPENCARD_TIME, CardHandEnd{endOfHourSeconds()});
+    if (festivalDay(world, player.hero) > 0) player.send(MessageType::DOUBLE_ELEVEN_OPENCARD_TIME, {endOfHourSeconds()});
   }
 
   PerHero<Hand> hands_{world, "cardFlip"};

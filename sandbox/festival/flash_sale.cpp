@@ -10,8 +10,8 @@ namespace sandbox {
 class FlashSale : public Feature {
  public:
   explicit FlashSale(World& theWorld) : Feature(theWorld) {
-    on<FlashSaleRequest>(MessageType::DOUBLE_ELEVEN_ONE_INFO,
-                         [this](Player& player, auto&) { player.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe()); });
+    on(MessageType::DOUBLE_ELEVEN_ONE_INFO,
+       [this](Player& player, auto&) { player.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe()); });
     on(MessageType::DOUBLE_ELEVEN_ONE_BUY, &FlashSale::buy);
   }
 

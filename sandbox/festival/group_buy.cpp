@@ -34,7 +34,7 @@ class GroupBuy : public Feature {
   void answer(Player& player, const GroupBuyRequest& request) {
     if (!checkFestivalRuns(world, player)) return;
     auto code = buy(player, request);
-    player.send(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyResult{code});
+    player.send(MessageType::DOUBLE_ELEVEN_TWO_BUY, {code});
     if (code == GroupBuyResult::done) sendOffersToAll();
     else world.refuseSilently(player);
   }

@@ -138,7 +138,7 @@ const std::map<int, BossMove> MOVES_BY_BOSS = {
 // What a boss says when it dies, as a description. People quote it later in the story, so everybody for whom the death counts reads it.
 const std::map<int, int> LAST_WORDS_BY_BOSS = {{7004, 720164}, {8004, 720173}, {11414, 720180}};
 
-void sendWords(Player& player, int textId) { player.send(MessageType::SCENE_WORD_SHOW, SceneWordShow{.textId = textId}); }
+void sendWords(Player& player, int textId) { player.send(MessageType::SCENE_WORD_SHOW, {.textId = textId}); }
 
 }  // namespace
 
@@ -262,7 +262,7 @@ class BossMoves : public Feature {
   }
 
   void leapTo(Monster& boss, MapPoint landing) {
-    world.sendToViewers(boss, MessageType::PLAYER_JUMP, PlayerJump{boss.id, boss.kind, JUMP_KIND, landing});
+    world.sendToViewers(boss, MessageType::PLAYER_JUMP, {boss.id, boss.kind, JUMP_KIND, landing});
     boss.place = landing;
     boss.leaptAtMs = world.nowMs;
     boss.walk.path = {landing};
@@ -387,7 +387,7 @@ class BossMoves : public Feature {
       auto& helper = world.monsters.spawn(*boss.zone, *row, {boss.place.x + offset, boss.place.y});
       helper.targetId = boss.targetId;
       battle.helpers.push_back(static_cast<int>(helper.id));
-      world.sendToViewers(helper, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(helper)}});
+      world.sendToViewers(helper, MessageType::MAP_MONSTER_INFO_UPDATE, {{world.sight.describe(helper)}});
     }
   }
 
@@ -398,7 +398,7 @@ class BossMoves : public Feature {
     int lastHp = valueAt(lastHp_.read(enemy.id), boss.row->monsterId);
     if (lastHp == 0 || lastHp >= boss.hp) return false;
     boss.hp = lastHp;
-    world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
+    world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, {boss.kind, boss.id, false, boss.hp});
     return true;
   }
 

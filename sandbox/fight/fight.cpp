@@ -30,13 +30,13 @@ constexpr int AREA_SKILL_RANGE = 150;  // px around the target
 constexpr int MONSTER_SKILL_ID = 9;
 
 Fight::Fight(World& theWorld) : Feature(theWorld) {
-  for (int type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
-    on<AttackRequest>(type, [this](Player& player, auto& request) { attack(player, request); });
-  on<PlayerReliveRequest>(MessageType::PLAYER_RELIVE, [this](Player& player, auto& request) { relive(player, request.kind); });
-  on<PlayerPkmodeChangeRequest>(MessageType::PLAYER_PKMODE_CHANGE, [this](Player& player, auto& request) {
+  for (auto type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
+    on(type, [this](Player& player, auto& request) { attack(player, request); });
+  on(MessageType::PLAYER_RELIVE, [this](Player& player, auto& request) { relive(player, request.kind); });
+  on(MessageType::PLAYER_PKMODE_CHANGE, [this](Player& player, auto& request) {
     if (MapTemplateList::isSkyDreamLand(player.hero.mapId)) return world.refuse(player, "幻境中人人可以交手，不能切换模式");
     player.hero.pkMode = request.mode;
-    world.sendToViewers(player, MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{player.id, request.mode});
+    world.sendToViewers(player, MessageType::PLAYER_PKMODE_CHANGE, {player.id, request.mode});
   });
 }
 
@@ -291,17 +291,17 @@ void Fight::reportHit(Fighter& target, Fighter& attacker, int damage) {
 
 void Fight::heal(Player& player, int64_t hp) {
   player.hp = static_cast<int>(std::min<int64_t>(player.powers.maxHP, player.hp + hp));
-  world.sendToViewers(player, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{player.kind, player.id, true, player.hp});
+  world.sendToViewers(player, MessageType::TARGET_UPDATE_BLOOD, {player.kind, player.id, true, player.hp});
 }
 
 void Fight::addBuff(Fighter& bearer, int buffId, int64_t durationMs) {
   bearer.buffs[buffId] = world.nowMs + durationMs;
-  world.sendToViewers(bearer, MessageType::BUFF_UPDATE, BuffUpdate{bearer.kind, bearer.id, {{buffId, true}}});
+  world.sendToViewers(bearer, MessageType::BUFF_UPDATE, {bearer.kind, bearer.id, {{buffId, true}}});
 }
 
 void Fight::removeBuff(Fighter& bearer, int buffId) {
   bearer.buffs.erase(buffId);
-  world.sendToViewers(bearer, MessageType::BUFF_UPDATE, BuffUpdate{bearer.kind, bearer.id, {{buffId, false}}});
+  world.sendToViewers(bearer, MessageType::BUFF_UPDATE, {bearer.kind, bearer.id, {{buffId, false}}});
 }
 
 void Fight::stepMap(Zone& zone) {
@@ -330,7 +330,7 @@ void Fight::endFightingState(Player& player) {
   player.state = RoleState::common;
   std::set<SceneObjType::Type> kinds{player.kind};
   for (auto& [kindAndSkill, cooledAtMs] : cooledAtMs_[player]) kinds.insert(kindAndSkill.first);
-  for (auto kind : kinds) world.sendToViewers(player, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{player.id, kind, player.state});
+  for (auto kind : kinds) world.sendToViewers(player, MessageType::CHANGE_FIGHT_STATE, {player.id, kind, player.state});
 }
 
 void Fight::endFightUnlessHunted(Player& player) {
@@ -384,7 +384,7 @@ void Fight::relive(Player& player, int kind) {
   if (player.side != 0) player.invulnerableUntilMs = world.nowMs + PROTECTION_MS;
   if (isInPlace) {
     player.hp = player.powers.maxHP;
-    return world.sendToViewers(player, MessageType::PLAYER_RELIVE, PlayerRelive{player.id, player.place.x, player.place.y, player.hp});
+    return world.sendToViewers(player, MessageType::PLAYER_RELIVE, {player.id, player.place.x, player.place.y, player.hp});
   }
   player.hp = player.revivalHp();
   world.travel.travelTo(player, *player.zone, player.revivalPlace.value_or(world.travel.arrivalPlace(*player.zone)));

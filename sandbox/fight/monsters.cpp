@@ -56,7 +56,7 @@ void Monsters::remove(Zone& zone, int monsterId) {
   world.removeFrom(zone.monsters, monsterId);
   if (!monster->isAlive()) return;
   for (auto& [id, player] : zone.players)  // also tells players who saw the monster before it moved on
-    if (player->isOnMap) player->send(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{monsterId});
+    if (player->isOnMap) player->send(MessageType::MAP_REMOVE_MONSTER, {monsterId});
 }
 
 void Monsters::holdStill(Monster& monster, int64_t ms) {
@@ -90,15 +90,14 @@ bool Monsters::walkTo(Zone& zone, Monster& monster, MapPoint place) {
   }
   monster.walk = {{monster.place, place}, WALKING_SPEED, world.nowMs};
   world.sendToViewers(monster, MessageType::MAP_MONSTER_MOVE,
-                      MapMonsterMove{static_cast<int>(monster.id), monster.place, WALKING_SPEED, {monster.walk.path, false}});
+                      {static_cast<int>(monster.id), monster.place, WALKING_SPEED, {monster.walk.path, false}});
   return true;
 }
 
 void Monsters::stopWalking(Monster& monster) {
   if (monster.walk.isOver(world.nowMs)) return;
   monster.walk = {{monster.place}, WALKING_SPEED, world.nowMs};
-  world.sendToViewers(monster, MessageType::MAP_MONSTER_MOVE,
-                      MapMonsterMove{static_cast<int>(monster.id), monster.place, WALKING_SPEED, {}});
+  world.sendToViewers(monster, MessageType::MAP_MONSTER_MOVE, {static_cast<int>(monster.id), monster.place, WALKING_SPEED, {}});
 }
 
 void Monsters::respawn(Monster& monster) {
@@ -107,7 +106,7 @@ void Monsters::respawn(Monster& monster) {
   monster.state = RoleState::common;
   monster.place = monster.home;
   monster.walk = {{monster.home}, WALKING_SPEED, 0};
-  world.sendToViewers(monster, MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{world.sight.describe(monster)}});
+  world.sendToViewers(monster, MessageType::MAP_MONSTER_INFO_UPDATE, {{world.sight.describe(monster)}});
 }
 
 static int attackRangeOf(const Monster& monster) { return ATTACK_RANGE + (monster.row->isBoss ? BOSS_EXTRA_RANGE : 0); }
@@ -176,12 +175,12 @@ void Monsters::stepMonster(Zone& zone, Monster& monster) {
 void Monsters::recover(Monster& monster) {
   monster.healsAtMs = NEVER;
   if (distance(monster.place, monster.home) > MAX_RECOVERY_RANGE) {  // trees have blocked its way home
-    world.sendToViewers(monster, MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{static_cast<int>(monster.id)});
+    world.sendToViewers(monster, MessageType::MAP_REMOVE_MONSTER, {static_cast<int>(monster.id)});
     return respawn(monster);
   }
   monster.hp = monster.powers.maxHP;
   monster.attackerIds.clear();
-  world.sendToViewers(monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster.kind, monster.id, false, monster.hp});
+  world.sendToViewers(monster, MessageType::TARGET_UPDATE_BLOOD, {monster.kind, monster.id, false, monster.hp});
 }
 
 void Monsters::wander(Zone& zone, Monster& monster) {
@@ -275,7 +274,7 @@ void Monsters::stopHunting(Monster& monster) {
   monster.healsAtMs = world.nowMs + RECOVERY_DELAY_MS;
   monster.state = RoleState::common;
   walkTo(*monster.zone, monster, monster.home);
-  world.sendToViewers(monster, MessageType::CHANGE_FIGHT_STATE, ChangeFightState{monster.id, monster.kind, monster.state});
+  world.sendToViewers(monster, MessageType::CHANGE_FIGHT_STATE, {monster.id, monster.kind, monster.state});
 }
 
 void Monsters::huntAttacker(Monster& monster, const Player& attacker) {

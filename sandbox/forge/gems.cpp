@@ -30,7 +30,7 @@ void Gems::upgrade(Player& player, const BaoshiUpgradeRequest& request) {
   if (!world.pay(player, times({copper(step->needCopper), {next->needGoodsId, step->needGoodsCount}}, request.times))) return;
   gem.exp += request.times * BaoshiUpgradeRequest::EXP_PER_STEP;
   if (gem.exp >= step->exp) ++gem.level;
-  player.send(MessageType::BAOSHI_UPGRADE, SlotGems{request.equipmentSlot, {{request.gemSlot, gem.exp, gem.level}}});
+  player.send(MessageType::BAOSHI_UPGRADE, {request.equipmentSlot, {{request.gemSlot, gem.exp, gem.level}}});
   world.refreshHero(player);
 }
 

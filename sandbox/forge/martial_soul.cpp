@@ -28,7 +28,7 @@ void MartialSoul::attemptUpgrade(Player& player) {
 
 void MartialSoul::sendProgress(Player& player) {
   auto& soul = souls_.read(player.id);
-  player.send(MessageType::WUHUN_INFO, WuhunRecord{soul.level, soul.wish});
+  player.send(MessageType::WUHUN_INFO, {soul.level, soul.wish});
 }
 
 void MartialSoul::addAttributes(const Hero& hero, Attributes& sum) {

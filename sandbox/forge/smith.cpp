@@ -77,8 +77,7 @@ class Smith : public Feature {
   void sendAnnouncedPiece(Player& player, const GoodsQueryRequest& request) {
     if (auto* owner = world.hero(request.userId))
       for (auto& [slot, item] : owner->items)
-        if (item.id == request.goodsId)
-          return player.send(MessageType::GOODS_QUERY, GoodsQuery{describe(item, slot), gemLevels(*owner, slot)});
+        if (item.id == request.goodsId) return player.send(MessageType::GOODS_QUERY, {describe(item, slot), gemLevels(*owner, slot)});
     world.refuse(player, "这件物品已经不在了");
   }
 
@@ -90,10 +89,10 @@ class Smith : public Feature {
     return sum;
   }
 
-  void sendResult(Player& player, int type, int slot, bool isSuccessful) {
+  void sendResult(Player& player, ServerMessage<ForgeResult> type, int slot, bool isSuccessful) {
     world.bag.sendSlots(player, {slot});
     if (isSuccessful) world.refreshHero(player);
-    player.send(type, ForgeResult{isSuccessful, player.hero.items.at(slot).id});
+    player.send(type, {isSuccessful, player.hero.items.at(slot).id});
   }
 
   static void addGrowth(const Item& piece, Attributes& sum) {

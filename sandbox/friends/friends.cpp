@@ -65,7 +65,7 @@ FriendRecord Friends::describe(int64_t to, const Hero& about) {
 void Friends::sendFriend(int64_t to, int64_t about) {
   auto* player = world.player(to);
   auto* hero = world.hero(about);
-  if (player && hero) player->send(MessageType::FRIEND_UPDATE, FriendUpdate{describe(to, *hero)});
+  if (player && hero) player->send(MessageType::FRIEND_UPDATE, {describe(to, *hero)});
 }
 
 // Sends the player's new values to all friends, then the online state, which makes the friends' clients redraw their rows.
@@ -76,7 +76,7 @@ void Friends::notifyFriends(const Player& player) {
 
 void Friends::sendOnlineState(const Player& player, bool online) {
   for (int64_t id : friendsOf(player.id))
-    if (auto* onlineFriend = world.player(id)) onlineFriend->send(MessageType::FRIEND_ONLINE_STATE, FriendOnlineState{player.id, online});
+    if (auto* onlineFriend = world.player(id)) onlineFriend->send(MessageType::FRIEND_ONLINE_STATE, {player.id, online});
 }
 
 void Friends::befriend(int64_t firstId, int64_t secondId) {
@@ -93,11 +93,11 @@ void Friends::sendRequest(int64_t from, int64_t to) {
   auto* player = world.player(to);
   auto* asker = world.hero(from);
   if (!player || !asker) return;
-  player->send(MessageType::FRIEND_RESPONSE, FriendResponse{.serverId = asker->server,
-                                                            .userId = from,
-                                                            .nick = asker->name,
-                                                            .vipLevel = asker->vipLevel(),
-                                                            .combat = world.sight.figure(*asker).combat});
+  player->send(MessageType::FRIEND_RESPONSE, {.serverId = asker->server,
+                                              .userId = from,
+                                              .nick = asker->name,
+                                              .vipLevel = asker->vipLevel(),
+                                              .combat = world.sight.figure(*asker).combat});
 }
 
 void Friends::requestFriendship(Player& player, const FriendAddRequest& request) {
@@ -152,7 +152,7 @@ void Friends::giveGold(Player& player, const LetterSendRequest& request) {
   bool isAllowed = receiver && areFriends(player.id, receiver->id) && request.gold >= MIN_GIFT && request.gold <= MAX_GIFT &&
                    player.hero.level >= NewModuleLevelConfig::giveGoldFriend;
   bool isPaid = isAllowed && checkCanGive(player, receiver->id) && world.purse.takeGoldForTransfer(player, request.gold);
-  player.send(MessageType::LETTER_SEND, LetterSend{isPaid});
+  player.send(MessageType::LETTER_SEND, {isPaid});
   if (!isPaid) return world.refuseSilently(player);
   world.mail(receiver->id, {"好友的赠礼", formatText("你的好友%s送给你%s钻石。", player.hero.name, request.gold), {gold(request.gold)}});
   if (receiver->isBot()) world.mail(player.id, {receiver->name + "的回信", "钻石收到了，多谢！改天一起闯荡江湖。", {}});

@@ -81,8 +81,8 @@ class EventGifts : public Feature {
   void sendTiers(Player& player) {
     auto& progress = progress_.read(player.id);
     player.send(MessageType::CONSUMENGIFTINFO,
-                ConsumenGiftRecord{{{ConsumenGiftTemplateInfo::charge, progress.boughtBefore, progress.claimedRechargeTiers},
-                                    {ConsumenGiftTemplateInfo::spending, progress.spentBefore, progress.claimedSpendingTiers}}});
+                {{{ConsumenGiftTemplateInfo::charge, progress.boughtBefore, progress.claimedRechargeTiers},
+                  {ConsumenGiftTemplateInfo::spending, progress.spentBefore, progress.claimedSpendingTiers}}});
   }
 
   std::vector<int>& claimedTiers(const Player& player, int type) {
@@ -127,7 +127,7 @@ class EventGifts : public Feature {
     arePacksShown_[player] = isOffered;
     if (!isOffered) mailUnclaimedAwards(world, player.id, progress_[player.id].claimedPacks, packsOf(player.hero), "新服礼包");
     auto& progress = progress_.read(player.id);
-    player.send(MessageType::CONSUMENEWSERVERGIFT, NewServerGiftRecord{isOffered, progress.boughtForPacks, progress.claimedPacks});
+    player.send(MessageType::CONSUMENEWSERVERGIFT, {isOffered, progress.boughtForPacks, progress.claimedPacks});
   }
 
   // Checks every second, because the packs end at the time of day at which the hero was created.

@@ -4,7 +4,6 @@
 
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
-#include "protocol/promotions.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"
 #include "sandbox/bots/bots.h"
@@ -34,7 +33,7 @@ class RedPackets : public Feature {
 
   void equipForTrial(Player& player) override { world.give(player, {{PACKET_BAG_ID, 1}}); }
   void onLogin(Player& player) override { sendScore(player); }
-  void sendScore(Player& player) { player.send(MessageType::RED_PACKET_SCORE, RedPacketScore{scores_.read(player.id).points}); }
+  void sendScore(Player& player) { player.send(MessageType::RED_PACKET_SCORE, {scores_.read(player.id).points}); }
 
   void sendPacket(Player& player, const RedPacketRequest& request) {
     if (request.packet < 1 || request.packet > RedPacketRequest::KINDS)
@@ -74,7 +73,7 @@ class RedPackets : public Feature {
     for (auto* player : world.onlinePlayers()) {
       if (isTrialOnly && !player->hero.isOnTrial()) continue;
       if (guildId != 0 && world.sight.figure(player->hero).guildId != guildId) continue;
-      player->send(MessageType::RED_PACKET_INFO, RedPacketInfo{sender.id, sender.server, sender.name, guildId, packet});
+      player->send(MessageType::RED_PACKET_INFO, {sender.id, sender.server, sender.name, guildId, packet});
       if (player->id == sender.id) continue;
       for (int i = 0; i < SHARES_PER_PLAYER; ++i)
         shares_[*player].emplace(sender.id, world.randomInt(1, RedPacketRequest::GOLD[packet - 1] / MIN_SHARES_PER_PACKET));

@@ -73,7 +73,7 @@ class GuardCopy : public CopyKind {
       monster->targetId = run.members[static_cast<size_t>(i) % run.members.size()];
       attackers.push_back(monster);
     }
-    copies().sendToMembers(run, MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{run.leftCount, run.totalCount});
+    copies().sendToMembers(run, MessageType::COPY_MONSTER_COUNT, {run.leftCount, run.totalCount});
     copies().setClock(run, run.copy.copyTime);
   }
 
@@ -93,7 +93,7 @@ class GuardCopy : public CopyKind {
       defenceOf(run).hp = std::max(0, defenceOf(run).hp - DAMAGE_PER_SURVIVOR);
       monster->hp = 0;
       monster->respawnsAtMs = NEVER;
-      world.sendToViewers(*monster, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{monster->kind, monster->id, false, 0});
+      world.sendToViewers(*monster, MessageType::TARGET_UPDATE_BLOOD, {monster->kind, monster->id, false, 0});
     }
     if (defenceOf(run).hp > 0) return beginNextWave(run);
     for (auto* player : copies().members(run)) world.showTip(*player, "仙子伤重，守护失败");
@@ -169,11 +169,11 @@ class GuardCopy : public CopyKind {
 
   void onLeaving(Run& run, Player& player) override {
     auto& tally = run.tallies[player.id];
-    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{.copyId = run.copy.copyId,
-                                                                   .wave = run.state == Run::won ? WAVE_COUNT : run.waveNumber,
-                                                                   .copper = tally.copper,
-                                                                   .exp = tally.exp,
-                                                                   .goods = countsOf(tally.goods)});
+    player.send(MessageType::COPY_DEFENCEDAWARD, {.copyId = run.copy.copyId,
+                                                  .wave = run.state == Run::won ? WAVE_COUNT : run.waveNumber,
+                                                  .copper = tally.copper,
+                                                  .exp = tally.exp,
+                                                  .goods = countsOf(tally.goods)});
   }
 };
 

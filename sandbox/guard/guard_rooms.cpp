@@ -22,8 +22,8 @@ class GuardRooms : public Feature, Lobby {
                .kick = MessageType::SH_KICK_TEAM,
                .quit = MessageType::SH_QUIT_TEAM,
                .offered = MessageType::SH_INVITE,
-               .invitation = MessageType::SH_INVITE_REQUEST,
                .declined = MessageType::SH_INVITE_REPLY,
+               .invitation = MessageType::SH_INVITE_REQUEST,
                .refusal = ShResult::refused,
                .away = ShResult::away,
                .inTeam = ShResult::inTeam,
@@ -50,7 +50,7 @@ class GuardRooms : public Feature, Lobby {
   void create(Player& player) {
     quit(player);
     createTeam(player.id);
-    player.send(MessageType::SH_CREATE_TEAM, CopyChoiceRequest{});
+    player.send(MessageType::SH_CREATE_TEAM);
     int seat = CAPTAIN;
     for (int64_t id : availableMates(player.id)) {
       ++seat;
@@ -107,7 +107,7 @@ class GuardRooms : public Feature, Lobby {
     dropReservations(captain.id);
     for (int64_t id : mates) {
       auto* member = world.player(id);
-      if (member && copies().runOf(*member) != run) member->send(MessageType::SH_QUIT_TEAM, TeamSeat{CAPTAIN});
+      if (member && copies().runOf(*member) != run) member->send(MessageType::SH_QUIT_TEAM, {CAPTAIN});
     }
   }
 
@@ -122,7 +122,7 @@ class GuardRooms : public Feature, Lobby {
   void match(Player& player, const CopyRequest&) {
     search(player);
     acceptsStrangersAtMs_[player] = 0;
-    player.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::waiting});
+    player.send(MessageType::COPY_TEAM_MATCH, {CopyTeamMatch::waiting});
     auto mates = availableMates(player.id);
     if (mates.empty()) return;
     int64_t leader = world.feature<Teams>().findTeam(player.id)->members.front();
@@ -142,7 +142,7 @@ class GuardRooms : public Feature, Lobby {
   void startMatch(const std::vector<Player*>& players) {
     auto& leader = *players.front();
     bool isRefused = acceptsStrangersAtMs_[leader] == NEVER && !votes().isInVote(leader.id);
-    if (isRefused) return leader.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::failed});
+    if (isRefused) return leader.send(MessageType::COPY_TEAM_MATCH, {CopyTeamMatch::failed});
     if (world.nowMs < acceptsStrangersAtMs_[leader]) return search(leader);
     std::vector<int64_t> mates;
     for (auto* player : players | std::views::drop(1))
@@ -150,7 +150,7 @@ class GuardRooms : public Feature, Lobby {
     for (auto* hero : world.bots.nearLevel(leader.level, world.bots.roster().size()))
       if (world.bots.isFree(hero->id)) mates.push_back(hero->id);
     mates.resize(SEATS - 1);
-    if (!enterCopy(leader, mates)) leader.send(MessageType::COPY_TEAM_MATCH, CopyTeamMatch{CopyTeamMatch::failed});
+    if (!enterCopy(leader, mates)) leader.send(MessageType::COPY_TEAM_MATCH, {CopyTeamMatch::failed});
   }
 
   PerVisit<int64_t> acceptsStrangersAtMs_;

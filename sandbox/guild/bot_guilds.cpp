@@ -80,7 +80,7 @@ class BotGuilds : public Feature {
   void rollDice(const Hero& hero) {
     auto& guilds = world.feature<Guilds>();
     if (auto* guild = guilds.findByMember(hero.id))
-      guilds.sendToMembers(*guild, MessageType::LEAGUE_DICE, LeagueDice{hero.name, world.randomInt(1, 100), guilds.jobOf(hero.id)});
+      guilds.sendToMembers(*guild, MessageType::LEAGUE_DICE, {hero.name, world.randomInt(1, 100), guilds.jobOf(hero.id)});
   }
 
   size_t answerNumber_ = 0;

@@ -136,7 +136,7 @@ class GuildBosses : public CopyKind {
     int64_t end = healthUpTo(copyId, bossNumber);
     int64_t remaining = end - damageOf(battleOf(run).guildId, copyId);
     boss.hp = static_cast<int>(std::max<int64_t>(1, boss.powers.maxHP * remaining / (end - healthUpTo(copyId, bossNumber - 1))));
-    world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, TargetUpdateBlood{boss.kind, boss.id, false, boss.hp});
+    world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, {boss.kind, boss.id, false, boss.hp});
   }
 
   void onRunSecond(Run& run) override { bossOf(run).healsAtMs = NEVER; }  // other monsters recover from their wounds after a while
@@ -157,7 +157,7 @@ class GuildBosses : public CopyKind {
     auto& share = shares[attacker.id];
     share.damage += gain;
     share.exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
-    attacker.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{copyId, run->mission->missionId, share.damage});
+    attacker.send(MessageType::CLUBCOPY_HURT, {copyId, run->mission->missionId, share.damage});
     auto* guild = reached == end ? guilds().find(guildId) : nullptr;
     if (guild) storeLoot(*guild, boss, *run->mission);
   }

@@ -144,11 +144,11 @@ class GuildHall : public Feature {
       ++it.level;
       it.upgradableAtSeconds = it.level < levels.maxLevel() ? world.nowSeconds() + UPGRADE_COOLDOWN_SECONDS : 0;
     });
-    guilds().sendToMembers(*guild, MessageType::LEAGUE_LEVEL_UPDATE, LeagueLevel{guild->level});
+    guilds().sendToMembers(*guild, MessageType::LEAGUE_LEVEL_UPDATE, {guild->level});
     player.send(MessageType::LEAGUE_UPGRADE);
   }
 
-  void sendSkill(Player& player) { player.send(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{skills_.read(player.id).steps}); }
+  void sendSkill(Player& player) { player.send(MessageType::LEAGUE_XINFA_INFO, {skills_.read(player.id).steps}); }
 
   void raiseSkill(Player& player) {
     auto* step = allTemplates::xinfaTemplateList->stepRow();

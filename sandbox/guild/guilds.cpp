@@ -117,7 +117,7 @@ int64_t Guilds::chooseSuccessor(const Guild& guild) {
 void Guilds::appoint(int64_t heroId, LeagueJob::Job job) {
   auto& guild = *findByMember(heroId);
   changeAndNotify(guild, [&](Guild& it) { it.members[heroId] = job; });
-  sendToMembers(guild, MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{heroId, job});
+  sendToMembers(guild, MessageType::LEAGUE_JOB_UPDATE, {heroId, job});
   sendMembership(heroId);
 }
 
@@ -136,18 +136,18 @@ void Guilds::sendMembership(int64_t heroId) {
   auto* guild = findByMember(heroId);
   player->send(MessageType::LEAGUE_MAP_MEMBER,
                guild ? LeagueMapMember{heroId, guild->id, guild->name, jobOf(heroId)} : LeagueMapMember{heroId});
-  if (player->isOnMap) world.sendToViewers(*player, MessageType::MAP_USER_ADD, MapUserAdd{{world.sight.describe(*player)}}, player);
+  if (player->isOnMap) world.sendToViewers(*player, MessageType::MAP_USER_ADD, {{world.sight.describe(*player)}}, player);
   sendStanding(*player);
 }
 
 void Guilds::sendStanding(Player& player) {
   auto& given = donations_.read(player.id);
   int contributionBalance = static_cast<int>(world.countOwned(player.hero, CategoryType::leagueDevote));
-  player.send(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{.myJob = jobOf(player.id),
-                                                                .myGongxian = contributionBalance,
-                                                                .myTotalGongxian = standings_.read(player.id).earned,
-                                                                .yuanbaoCount = given.inGold,
-                                                                .copperCount = given.inCopper});
+  player.send(MessageType::LEAGUE_GONGXIAN_INFO, {.myJob = jobOf(player.id),
+                                                  .myGongxian = contributionBalance,
+                                                  .myTotalGongxian = standings_.read(player.id).earned,
+                                                  .yuanbaoCount = given.inGold,
+                                                  .copperCount = given.inCopper});
 }
 
 LeagueRecord Guilds::describe(const Guild& guild) {

@@ -64,7 +64,7 @@ class Guilds : public Feature {
   LeagueRecord describe(const Guild& guild);
 
   template <class Record>
-  void sendToMembers(const Guild& guild, int type, const Record& record) {
+  void sendToMembers(const Guild& guild, ServerMessage<Record> type, const std::type_identity_t<Record>& record) {
     for (auto* player : onlineMembers(guild)) player->send(type, record);
   }
 

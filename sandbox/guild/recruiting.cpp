@@ -77,7 +77,7 @@ class Recruiting : public Feature {
       world.talk.announce({.code = NoticeCode::createClub, .name = player.hero.name, .second = guild.name});
       addBotApplicants(guild);
     }
-    player.send(MessageType::LEAGUE_CREATE, LeagueOutcome{isCreated});
+    player.send(MessageType::LEAGUE_CREATE, {isCreated});
   }
 
   void addBotApplicants(const Guild& guild) {
@@ -116,7 +116,7 @@ class Recruiting : public Feature {
     bool canJoin = checkCanJoin(player) && open != candidates.end();
     if (canJoin) guilds().join(**open, player.id);  // no message here: the client has its own text for this answer
     else world.refuseSilently(player);
-    player.send(MessageType::AUTO_JOIN_LEAGUE, LeagueOutcome{canJoin});
+    player.send(MessageType::AUTO_JOIN_LEAGUE, {canJoin});
   }
 
   void admit(const Guild& guild, int64_t heroId) {

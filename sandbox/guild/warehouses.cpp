@@ -78,8 +78,7 @@ void Warehouses::sendItems(Player& player) {
 }
 
 void Warehouses::sendLog(Player& player) {
-  if (auto* guild = guilds().requireGuild(player))
-    player.send(MessageType::LEAGUE_ITEM_REQUEST_LOG, LeagueItemRequestLog{warehouseOf(*guild).log});
+  if (auto* guild = guilds().requireGuild(player)) player.send(MessageType::LEAGUE_ITEM_REQUEST_LOG, {warehouseOf(*guild).log});
 }
 
 void Warehouses::addBotRequests(const Guild& guild) {
@@ -134,7 +133,7 @@ bool Warehouses::handOut(const Guild& guild, int64_t heroId, const std::string& 
   world.mail(heroId, {"帮派仓库", "你申请的物品已经发放，请查收。", {{item.itemId, 1}}});
   if (auto* receiver = world.player(heroId)) {
     world.showTip(*receiver, "申请的仓库物品已通过邮件发放");
-    receiver->send(MessageType::LEAGUE_ITEM_REQUEST_LOG, LeagueItemRequestLog{house.log});
+    receiver->send(MessageType::LEAGUE_ITEM_REQUEST_LOG, {house.log});
   }
   sendItemsToMembers(guild);
   return true;

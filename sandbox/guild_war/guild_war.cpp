@@ -59,14 +59,14 @@ class GuildWar : public TimedCopy {
   static MapPoint campOf(int side) { return CAMP_PLACES[static_cast<size_t>(side - 1) % std::size(CAMP_PLACES)]; }
   Guilds& guilds() { return world.feature<Guilds>(); }
 
-  void answerInBattle(int type, auto record) {
+  void answerInBattle(auto type, auto record) {
     on(type, [this, type, record](Player& player) {
       if (auto* run = runOf(player)) player.send(type, record(battle(*run), player));
     });
   }
 
   void sendStandings(Run& run) {
-    copies().sendToMembers(run, MessageType::CLUB_WAR_CLUBS, ClubWarClubs{battle(run).rankedGuilds()});
+    copies().sendToMembers(run, MessageType::CLUB_WAR_CLUBS, {battle(run).rankedGuilds()});
     for (auto* player : copies().members(run)) player->send(MessageType::CLUB_WAR_INFO, battle(run).standingOf(player->id));
   }
 
@@ -145,12 +145,12 @@ class GuildWar : public TimedCopy {
   void onFighterDied(Run& run, Player& player, Fighter& killer) override {
     auto& soldiers = battle(run).soldiers;
     soldiers.at(player.id).killStreak = 0;
-    player.send(MessageType::COMBO_KILL, ComboKill{0});
+    player.send(MessageType::COMBO_KILL, {0});
     if (killer.kind == SceneObjType::monster) return;
     int& killStreak = soldiers.at(killer.id).killStreak;
     ++killStreak;
     battle(run).addPoints(killer.id, POINTS_PER_KILL + POINTS_PER_EARLIER_KILL * (killStreak - 1));
-    world.player(killer.id)->send(MessageType::COMBO_KILL, ComboKill{killStreak});
+    world.player(killer.id)->send(MessageType::COMBO_KILL, {killStreak});
     sendStandings(run);
   }
 
@@ -165,7 +165,7 @@ class GuildWar : public TimedCopy {
       war.guildOf(guard.side).monster = guard.row->monsterId;
       auto words = formatText("本帮收服了%s！{5$5002$0$前往守护$%s}", guard.row->name, guard.row->monsterId);
       for (auto* player : copies().members(run))
-        if (player->side == guard.side) player->send(MessageType::SYS_MESS, SysMess{SysMess::notice, 0, 0, words});
+        if (player->side == guard.side) player->send(MessageType::SYS_MESS, {SysMess::notice, 0, 0, words});
       announce(run, killer, {.code = NoticeCode::occupationFlag, .monsterId = guard.row->monsterId});
     }
     sendStandings(run);
@@ -178,7 +178,7 @@ class GuildWar : public TimedCopy {
   }
 
   void showStone(Run& run, const Spot& stone) {
-    world.sendToViewers(run.zone, stone.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(stone)}});
+    world.sendToViewers(run.zone, stone.place, MessageType::MAP_COLLECT_UPDATE, {{world.sight.describe(stone)}});
   }
 
   void takeStone(Run& run, Player& player) {
@@ -251,7 +251,7 @@ class GuildWar : public TimedCopy {
     for (auto* player : copies().members(run)) {
       if (player == &leader || player->side != leader.side || !player->isAlive()) continue;  // dead players could not follow the call
       calls_[*player] = {leader.place, world.nowMs + CALL_TIMEOUT_MS};
-      player->send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{leader.place.x, leader.place.y}, leader.hero.name});
+      player->send(MessageType::CLUB_WAR_MEMBERS, {{leader.place.x, leader.place.y}, leader.hero.name});
     }
   }
 
@@ -271,8 +271,8 @@ class GuildWar : public TimedCopy {
   void teleportTo(Player& player, MapPoint place) {
     if (!player.isOnMap || !player.isAlive()) return world.refuse(player, "现在无法前往");
     world.travel.relocate(player, world.randomPointNear(place, 60, 40));
-    world.sendToViewers(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, -1, {player.place}}, &player);
-    player.send(MessageType::CLUB_WAR_MEMBERS_REPLY, ClubWarMembersReply{player.place.x, player.place.y});
+    world.sendToViewers(player, MessageType::PLAYER_MOVE, {player.id, -1, {player.place}}, &player);
+    player.send(MessageType::CLUB_WAR_MEMBERS_REPLY, {player.place.x, player.place.y});
   }
 
   void onLeaving(Run&, Player& player) override {
@@ -307,12 +307,12 @@ class GuildWar : public TimedCopy {
     int factor = rewardFactor(run, player);
     auto standing = battle(run).standingOf(player.id);
     endGiantForm(player);
-    player.send(MessageType::CLUB_WAR_AWARD, ClubWarAward{.rank = standing.selfRank,
-                                                          .score = standing.selfScore,
-                                                          .exp = run.tallies[player.id].exp,
-                                                          .wealth = CONTRIBUTION_REWARD * factor,
-                                                          .goods = countsOf(times(goodsOf(run.mission->getRewardItems()), factor)),
-                                                          .clubs = battle(run).rankedGuilds()});
+    player.send(MessageType::CLUB_WAR_AWARD, {.rank = standing.selfRank,
+                                              .score = standing.selfScore,
+                                              .exp = run.tallies[player.id].exp,
+                                              .wealth = CONTRIBUTION_REWARD * factor,
+                                              .goods = countsOf(times(goodsOf(run.mission->getRewardItems()), factor)),
+                                              .clubs = battle(run).rankedGuilds()});
   }
 
   std::map<int64_t, int64_t> giantUntilMs_;  // by hero id

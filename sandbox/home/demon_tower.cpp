@@ -47,8 +47,7 @@ class DemonTower : public CopyKind {
     climbs_[player.id].chapter = chapter;
     auto& progress = copies().progress(player);
     progress.nextMissionIdToday[ID] = ID + chapter * FLOORS_PER_CHAPTER + 1;
-    player.send(MessageType::COPY_MISSION_RESET,
-                CopyMissionReset{{ID, progress.nextMissionId[ID], progress.nextMissionIdToday[ID]}, 0, chapter});
+    player.send(MessageType::COPY_MISSION_RESET, {{ID, progress.nextMissionId[ID], progress.nextMissionIdToday[ID]}, 0, chapter});
   }
 
   std::optional<Goods> sweep(Player& player) override {
@@ -65,7 +64,7 @@ class DemonTower : public CopyKind {
   }
 
   void showChests(Player& player, int) override {
-    player.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{ID, 0, RESETS_PER_DAY - resets_.read(player.id)});
+    player.send(MessageType::COPY_MISSION_AWARD_LIST, {ID, 0, RESETS_PER_DAY - resets_.read(player.id)});
   }
   void describe(Player& player, CopyEnterCount& message) override { message.demonChapters.push_back({ID, chapterOf(player)}); }
   void onNewDay(Player& player) override { showChests(player, ID); }

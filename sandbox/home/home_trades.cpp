@@ -1,6 +1,6 @@
 // Handles the players' requests for the farm, the workshop and the smithy of their homes.
 #include "data/static/companions/five_equip_template.h"
-#include "protocol/shop.h"
+#include "protocol/home.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/home/homes.h"
@@ -95,7 +95,7 @@ class HomeTrades : public Feature {
         recipe != row.exchanges.end() && recipe->needLevel <= row.factorylevel && request.count >= 1 && request.count <= MAX_EXCHANGES;
     if (!isOffered) world.refuseSilently(player);
     bool isDone = isOffered && make(player, *recipe, static_cast<int>(request.count));
-    player.send(MessageType::FACTORY_EXCHANGE, FactoryExchangeResult{isDone});
+    player.send(MessageType::FACTORY_EXCHANGE, {isDone});
   }
 
   bool make(Player& player, const FactoryExchange& recipe, int count) {
@@ -118,7 +118,7 @@ class HomeTrades : public Feature {
       piece->luckValue = 0;
       ++piece->strengthLevel;
     }
-    player.send(MessageType::SPECIAL_INFO, SpecialInfo{{*piece}});
+    player.send(MessageType::SPECIAL_INFO, {{*piece}});
     world.feature<Companions>().refresh(player, row->companion());
   }
 };

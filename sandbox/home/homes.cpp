@@ -14,17 +14,15 @@ Homes::Homes(World& theWorld) : Feature(theWorld) {
   on(MessageType::HOME_GET_TREE_AWARD, &Homes::harvestTree);
   on(MessageType::HOME_TREE_INFO, &Homes::sendTree);
   on(MessageType::HOME_INFO_FRIEND, &Homes::visit);
-  on<HomeOwner>(MessageType::HOME_HELP_WATER, [this](Player& player, const HomeOwner& owner) { waterFriendTrees(player, {owner.userId}); });
-  on<HomeOwners>(MessageType::HOME_HELP_WATER_ALL,
-                 [this](Player& player, const HomeOwners& owners) { waterFriendTrees(player, owners.userIds); });
-  on<HomeOwners>(MessageType::HOME_HELP_FRIEND_LIST, [this](Player& player, HomeOwners owners) {
+  on(MessageType::HOME_HELP_WATER, [this](Player& player, const HomeOwner& owner) { waterFriendTrees(player, {owner.userId}); });
+  on(MessageType::HOME_HELP_WATER_ALL, [this](Player& player, const HomeOwners& owners) { waterFriendTrees(player, owners.userIds); });
+  on(MessageType::HOME_HELP_FRIEND_LIST, [this](Player& player, HomeOwners owners) {
     std::erase_if(owners.userIds, [&](int64_t id) { return !canHelp(player, id); });
     player.send(MessageType::HOME_HELP_FRIEND_LIST, owners);
   });
   on(MessageType::WISH_UPDATE_INFO, [this](Player& player) { player.send(MessageType::WISH_UPDATE_INFO, describeStars(player.hero)); });
-  on<WishAwardListRequest>(MessageType::WISH_AWARD_LIST, [this](Player& player, auto& request) {
-    player.send(MessageType::WISH_AWARD_LIST, wishAwards(player, request.pool));
-  });
+  on(MessageType::WISH_AWARD_LIST,
+     [this](Player& player, auto& request) { player.send(MessageType::WISH_AWARD_LIST, wishAwards(player, request.pool)); });
   on(MessageType::WISH_GET_STAR, &Homes::collectStars);
   on(MessageType::WISH, &Homes::grantWish);
 }
@@ -75,12 +73,12 @@ HomeRecord Homes::describe(const Hero& hero) {
 
 void Homes::sendTree(Player& player) {
   auto home = describe(player.hero);
-  player.send(MessageType::HOME_TREE_INFO, HomeTreeInfo{.userId = player.id,
-                                                        .waterCount = home.waterCount,
-                                                        .hasWaterCount = home.hasWaterCount,
-                                                        .helpWaterCount = home.helpWaterCount,
-                                                        .helpOthersCount = home.helpOthersCount,
-                                                        .waterTime = home.waterTime});
+  player.send(MessageType::HOME_TREE_INFO, {.userId = player.id,
+                                            .waterCount = home.waterCount,
+                                            .hasWaterCount = home.hasWaterCount,
+                                            .helpWaterCount = home.helpWaterCount,
+                                            .helpOthersCount = home.helpOthersCount,
+                                            .waterTime = home.waterTime});
 }
 
 void Homes::sendHelpedFriends(Player& player) {
@@ -149,7 +147,7 @@ void Homes::waterFriendTrees(Player& player, const std::vector<int64_t>& friends
   }
   if (wateredCount == 0) return world.refuse(player, "好友的幸运树不需要浇水");
   world.give(player, times(goodsOf(hall(player.hero).helpAward), wateredCount));
-  player.send(MessageType::HOME_COUNT_OF_HELP, HomeCountOfHelp{static_cast<int>(helpedIds.size())});
+  player.send(MessageType::HOME_COUNT_OF_HELP, {static_cast<int>(helpedIds.size())});
   sendHelpedFriends(player);
 }
 
@@ -195,7 +193,7 @@ void Homes::grantWish(Player& player, const WishRequest& request) {
   stateOf(player).stars -= stars;
   today_[player.id].grantedWishes.insert(request.pool * 10 + request.slot);
   world.give(player, {{award->templateId, award->count}});
-  player.send(MessageType::WISH, WishResult{stateOf(player).stars, wishAwards(player, request.pool)});
+  player.send(MessageType::WISH, {stateOf(player).stars, wishAwards(player, request.pool)});
   player.send(MessageType::WISH_UPDATE_INFO, describeStars(player.hero));
 }
 

@@ -15,7 +15,7 @@ Inspections::Inspections(World& theWorld) : Feature(theWorld) { on(MessageType::
 void Inspections::inspect(Player& viewer, const InfoQueryRequest& request) {
   auto* hero = world.hero(request.userId);
   if (!hero) {
-    viewer.send(MessageType::INFO_QUERY, InfoQuery{});
+    viewer.send(MessageType::INFO_QUERY, {});
     return world.refuseSilently(viewer);
   }
   viewer.send(MessageType::INFO_QUERY, describeAll(*hero));

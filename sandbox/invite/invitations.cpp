@@ -56,7 +56,7 @@ class Invitations : public Feature {
     auto host = std::ranges::find_if(heroes, [&](auto* hero) { return hero->id != player.id && inviteCodeOf(hero->id) == request.code; });
     auto result = host == heroes.end() ? InviteCodeUse::unknown : InviteCodeUse::taken;
     if (cards_.read(player.id).isInvited) result = InviteCodeUse::usedBefore;
-    player.send(MessageType::INVITE_CODE_USE, InviteCodeUse{result});
+    player.send(MessageType::INVITE_CODE_USE, {result});
     if (result != InviteCodeUse::taken) return world.refuseSilently(player);
     cards_[player.id].isInvited = true;
     ++cards_[(*host)->id].guestCount;

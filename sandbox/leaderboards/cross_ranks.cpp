@@ -10,7 +10,7 @@ static bool isRunningFor(World& world, const Hero& hero) { return hero.isOnTrial
 
 CrossRanks::CrossRanks(World& theWorld) : Feature(theWorld) {
   setAnswer(CrossRank::recharge, [this](Player& player, auto& request) { recharges_.sendPage(player, request); });
-  on<CrossRankRequest>(MessageType::CROSS_RECHARGE_RANK_INFO, [this](Player& player, auto& request) {
+  on(MessageType::CROSS_RECHARGE_RANK_INFO, [this](Player& player, auto& request) {
     if (auto* answer = findIn(answers_, request.type)) (*answer)(player, request);
     else world.refuseSilently(player);
   });

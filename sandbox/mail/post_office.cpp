@@ -55,7 +55,7 @@ class PostOffice : public Feature {
   void sendAsNew(int64_t heroId, int64_t id, Letter& letter) {
     letter.sentAtSeconds = world.nowSeconds();
     letter.read = false;
-    if (auto* player = world.player(heroId)) player->send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(id, letter)}});
+    if (auto* player = world.player(heroId)) player->send(MessageType::LETTER_UPDATE, {{describeLetter(id, letter)}});
   }
 
   // Moves the goods into letters with the same text. Returns whether that was enough, so that no new letter is needed. If a parcel without
@@ -133,7 +133,7 @@ class PostOffice : public Feature {
       for (auto& [id, letter] : letters)
         if (isOld(letter) && (!letter.read || !letter.goods.empty())) letter.sentAtSeconds = world.nowSeconds();
     std::erase_if(letters, [&](auto& entry) {
-      if (isOld(entry.second)) player.send(MessageType::LETTER_DELETE, LetterDelete{{{entry.first, true}}});
+      if (isOld(entry.second)) player.send(MessageType::LETTER_DELETE, {{{entry.first, true}}});
       return isOld(entry.second);
     });
   }
@@ -149,7 +149,7 @@ class PostOffice : public Feature {
   void read(Player& player, const LetterRequest& request) {
     auto* letter = findLetter(player, request.letterId);
     if (letter) letter->read = true;
-    player.send(MessageType::LETTER_READ, LetterRead{request.letterId, letter != nullptr});
+    player.send(MessageType::LETTER_READ, {request.letterId, letter != nullptr});
   }
 
   // Goods that do not fit into the bag stay in the letter.
@@ -172,8 +172,8 @@ class PostOffice : public Feature {
     giveGoods(player, *letter);
     int taken = LetterRecord::moneyTaken;
     if (letter->goods.empty()) taken |= LetterRecord::goodsTaken;
-    else player.send(MessageType::LETTER_UPDATE, LetterUpdate{{describeLetter(request.letterId, *letter)}});
-    player.send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{request.letterId, taken});
+    else player.send(MessageType::LETTER_UPDATE, {{describeLetter(request.letterId, *letter)}});
+    player.send(MessageType::LETTER_ATTACH_RECEIVE, {request.letterId, taken});
   }
 
   // Currencies without a template id have no icon, so the client does not offer to collect them. The player gets them when the letter is
@@ -185,7 +185,7 @@ class PostOffice : public Feature {
       giveGoods(player, *letter);
       mailboxes_[player.id].letters.erase(request.letterId);
     }
-    player.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{request.letterId, canDelete});
+    player.send(MessageType::LETTER_DELETE_ONE, {request.letterId, canDelete});
   }
 
   PerHero<Mailbox> mailboxes_{world, "mail"};

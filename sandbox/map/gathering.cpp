@@ -15,7 +15,7 @@ constexpr int64_t SPOT_RESPAWN_DELAY_MS = 15000;
 constexpr int64_t GATHERING_TOLERANCE_MS = 1000;
 
 Gathering::Gathering(World& theWorld) : Feature(theWorld) {
-  on<MapCollectStartRequest>(MessageType::MAP_COLLECT_START, [this](Player& player, auto& request) { start(player, request.collectId); });
+  on(MessageType::MAP_COLLECT_START, [this](Player& player, auto& request) { start(player, request.collectId); });
   on(MessageType::PLAYER_COLLECT, &Gathering::finish);
 }
 
@@ -33,12 +33,12 @@ void Gathering::stepMap(Zone& zone) {
   for (auto& [id, spot] : zone.spots) {
     if (!spot.respawnsAtMs || world.nowMs < spot.respawnsAtMs) continue;
     spot.respawnsAtMs = 0;
-    world.sendToViewers(zone, spot.place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(spot)}});
+    world.sendToViewers(zone, spot.place, MessageType::MAP_COLLECT_UPDATE, {{world.sight.describe(spot)}});
   }
 }
 
 void Gathering::sendState(const Player& player, int templateId) {
-  world.sendToViewers(player, MessageType::MAP_COLLECT_STATE, MapCollectState{{{player.id, templateId}}}, &player);
+  world.sendToViewers(player, MessageType::MAP_COLLECT_STATE, {{{player.id, templateId}}}, &player);
 }
 
 void Gathering::start(Player& player, int spotId) {
@@ -47,8 +47,7 @@ void Gathering::start(Player& player, int spotId) {
   if (spotId == 0 || !player.isOnMap) return;  // the player has stopped gathering
   auto* spot = findIn(player.zone->spots, spotId);
   bool isThere = spot && !spot->respawnsAtMs;
-  if (!isThere || distance(spot->place, player.place) > MAX_GATHERING_DISTANCE)
-    return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
+  if (!isThere || distance(spot->place, player.place) > MAX_GATHERING_DISTANCE) return player.send(MessageType::MAP_COLLECT_FAIL, {spotId});
   player.gatheredSpotId = spotId;
   player.gatheringSinceMs = world.nowMs;
   sendState(player, spot->row->templateId);
@@ -62,9 +61,9 @@ void Gathering::finish(Player& player) {
   sendState(player, 0);
   // Also true if the player's connection was interrupted, and the start request arrived late.
   bool isTooEarly = world.nowMs - player.gatheringSinceMs + GATHERING_TOLERANCE_MS < spot->row->collectTime;
-  if (isTooEarly || spot->respawnsAtMs) return player.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{spotId});
+  if (isTooEarly || spot->respawnsAtMs) return player.send(MessageType::MAP_COLLECT_FAIL, {spotId});
   spot->respawnsAtMs = world.nowMs + SPOT_RESPAWN_DELAY_MS;
-  world.sendToViewers(*player.zone, spot->place, MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{world.sight.describe(*spot)}});
+  world.sendToViewers(*player.zone, spot->place, MessageType::MAP_COLLECT_UPDATE, {{world.sight.describe(*spot)}});
   take(player, *spot);
   if (player.zone->isInstance) return;  // an event in which players compete for it
   for (auto* other : world.onlinePlayers()) {

@@ -15,10 +15,10 @@ constexpr int DEFAULT_MONSTER_SIDE = 100;  // fighters cannot attack their own s
 
 Sight::Sight(World& theWorld) : Feature(theWorld) {
   // A client asks about a monster that it does not know, and gets its description.
-  on<MapMonsterMoveRequest>(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {
+  on(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {
     if (!player.isOnMap) return;
     auto* monster = findIn(player.zone->monsters, request.monsterId);
-    if (monster && monster->isAlive()) player.send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{describe(*monster)}});
+    if (monster && monster->isAlive()) player.send(MessageType::MAP_MONSTER_INFO_UPDATE, {{describe(*monster)}});
   });
 }
 
@@ -27,13 +27,13 @@ void Sight::enterView(Player& player) {
   if (player.session && !player.isOnMap) world.bots.fillMap(*player.zone);
   bool wasOnMap = std::exchange(player.isOnMap, true);
   player.zone->players[player.id] = &player;
-  player.send(MessageType::MAP_ROUND_INFO, MapRoundInfo{VIEW_DISTANCE_CELLS});
+  player.send(MessageType::MAP_ROUND_INFO, {VIEW_DISTANCE_CELLS});
   MapUserAdd visiblePlayers{{describe(player)}};  // the list has to begin with the player who receives it
   for (auto& [id, other] : player.zone->players)
     if (other != &player && other->isOnMap && isInView(other->place, player.place)) visiblePlayers.players.push_back(describe(*other));
   player.send(MessageType::MAP_USER_ADD, visiblePlayers);
   sendThings(player);
-  world.sendToViewers(player, MessageType::MAP_USER_ADD, MapUserAdd{{describe(player)}}, &player);
+  world.sendToViewers(player, MessageType::MAP_USER_ADD, {{describe(player)}}, &player);
   if (!wasOnMap) world.callHook(&Feature::onMapEntered, player);
 }
 
@@ -42,7 +42,7 @@ void Sight::leaveView(Player& player) {
   player.zone->players.erase(player.id);
   if (!player.isOnMap) return;
   player.isOnMap = false;
-  world.sendToViewers(player, MessageType::MAP_USER_REMOVE, MapUserRemove{{player.id}});
+  world.sendToViewers(player, MessageType::MAP_USER_REMOVE, {{player.id}});
 }
 
 void Sight::refreshView(Player& player, MapPoint previousPlace) {
@@ -53,8 +53,8 @@ void Sight::refreshView(Player& player, MapPoint previousPlace) {
     bool isNowInView = isInView(other->place, player.place);
     if (wasInView == isNowInView) continue;
     for (auto [viewer, figure] : {std::pair{&player, other}, {other, &player}}) {
-      if (isNowInView) viewer->send(MessageType::MAP_USER_ADD, MapUserAdd{{describe(*figure)}});
-      else viewer->send(MessageType::MAP_USER_REMOVE, MapUserRemove{{figure->id}});
+      if (isNowInView) viewer->send(MessageType::MAP_USER_ADD, {{describe(*figure)}});
+      else viewer->send(MessageType::MAP_USER_REMOVE, {{figure->id}});
     }
   }
   sendThings(player, &previousPlace);
@@ -64,7 +64,7 @@ void Sight::refreshView(const Monster& monster, MapPoint previousPlace) {
   if (!monster.isAlive()) return;
   for (auto& [id, player] : monster.zone->players)
     if (player->isOnMap && isInView(player->place, monster.place) && !isInView(player->place, previousPlace))
-      player->send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{describe(monster)}});
+      player->send(MessageType::MAP_MONSTER_INFO_UPDATE, {{describe(monster)}});
 }
 
 // Sends the player all monsters, drops and gathering spots in view. With a previous place, sends only those that were not in view from

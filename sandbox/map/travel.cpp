@@ -18,19 +18,19 @@ constexpr int64_t MAX_REPORT_DELAY_MS = 30'000;  // on a slow connection; the de
 constexpr double RELOCATION_KNOWN_DISTANCE = 2.0 * GlobalData::GRID_SIZE;
 
 Travel::Travel(World& theWorld) : Feature(theWorld) {
-  on<MapEnterRequest>(MessageType::MAP_ENTER, [this](Player& player, auto& request) { enterMap(player, request.gateId); });
+  on(MessageType::MAP_ENTER, [this](Player& player, auto& request) { enterMap(player, request.gateId); });
   on(MessageType::MAP_ROUND_INFO, [this](Player& player) { world.sight.enterView(player); });
-  on<JumpMapRequest>(MessageType::JUMP_MAP, [this](Player& player, auto& request) {
+  on(MessageType::JUMP_MAP, [this](Player& player, auto& request) {
     if (checkEntry(player, request.mapId)) travelTo(player, request.mapId);
   });
-  on<UserFlyRequest>(MessageType::USER_FLY, [this](Player& player, auto& request) {
+  on(MessageType::USER_FLY, [this](Player& player, auto& request) {
     if (checkEntry(player, request.mapId)) travelTo(player, request.mapId, MapPoint{request.x, request.y});
   });
   on(MessageType::PLAYER_MOVE, &Travel::walk);
   on(MessageType::PLAYER_MOVE_STEP, &Travel::walkStep);
-  on<RiderUpdownRequest>(MessageType::RIDER_UPDOWN, [this](Player& player, auto& request) {
+  on(MessageType::RIDER_UPDOWN, [this](Player& player, auto& request) {
     player.hero.isMounted = request.mounted;
-    world.sendToViewers(player, MessageType::RIDER_UPDOWN, RiderUpdown{player.id, request.mounted, player.speed()});
+    world.sendToViewers(player, MessageType::RIDER_UPDOWN, {player.id, request.mounted, player.speed()});
   });
 }
 
@@ -40,7 +40,7 @@ void Travel::sendMap(Player& player) {
   player.facing = {};
   player.buffs.clear();
   player.walkAllowance = MAX_REPORT_DISTANCE;
-  player.send(MessageType::MAP_ENTER, MapEnter{player.hero.mapId, player.place.x, player.place.y});
+  player.send(MessageType::MAP_ENTER, {player.hero.mapId, player.place.x, player.place.y});
 }
 
 bool Travel::checkEntry(Player& player, int mapId) {
@@ -174,7 +174,7 @@ void Travel::walk(Player& player, const PlayerMoveRequest& request) {
   setPlace(player, path.front());
   // A single point is where the player has stopped; -1 makes the other clients walk the figure there.
   int passedCorner = path.size() == 1 ? -1 : 0;
-  world.sendToViewers(player, MessageType::PLAYER_MOVE, PlayerMove{player.id, passedCorner, path}, &player);
+  world.sendToViewers(player, MessageType::PLAYER_MOVE, {player.id, passedCorner, path}, &player);
 }
 
 void Travel::walkStep(Player& player, const PlayerMoveStepRequest& report) {

@@ -27,14 +27,12 @@ Wardrobes::Wardrobes(World& theWorld) : Feature(theWorld) {
   using namespace MessageType;
   on(FASHION_INFO, [this](Player& player) { sendCollection(player, costume); });
   on(FOOTPRINT_INFO, [this](Player& player) { sendCollection(player, footPrint); });
-  on<LookRequest>(FASHION_ACTIVE, [this](Player& player, auto& request) { activate(player, costume, request.id); });
-  on<LookRequest>(FOOTPRINT_ACTIVE, [this](Player& player, auto& request) { activate(player, footPrint, request.id); });
-  on<LookStar>(FASHION_STARUP, [this](Player& player, auto& request) { addStar(player, costume, request.id); });
-  on<LookRequest>(FOOTPRINT_STARUP, [this](Player& player, auto& request) { addStar(player, footPrint, request.id); });
-  on<FashionStateRequest>(FASHION_STATE,
-                          [this](Player& player, auto& request) { setWorn(player, costume, request.id, request.state == request.wear); });
-  on<FootprintEquipRequest>(FOOTPRINT_EQUIP,
-                            [this](Player& player, auto& request) { setWorn(player, footPrint, request.id, request.isShown); });
+  on(FASHION_ACTIVE, [this](Player& player, auto& request) { activate(player, costume, request.id); });
+  on(FOOTPRINT_ACTIVE, [this](Player& player, auto& request) { activate(player, footPrint, request.id); });
+  on(FASHION_STARUP, [this](Player& player, auto& request) { addStar(player, costume, request.id); });
+  on(FOOTPRINT_STARUP, [this](Player& player, auto& request) { addStar(player, footPrint, request.id); });
+  on(FASHION_STATE, [this](Player& player, auto& request) { setWorn(player, costume, request.id, request.state == request.wear); });
+  on(FOOTPRINT_EQUIP, [this](Player& player, auto& request) { setWorn(player, footPrint, request.id, request.isShown); });
 }
 
 void Wardrobes::activate(Player& player, Kind kind, int id) {

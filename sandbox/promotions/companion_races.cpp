@@ -37,7 +37,7 @@ class CompanionRaces : public Feature {
     for (auto& row : allTemplates::openTemplateList->getTemplates()) {
       auto* pages = companionPages(&CompanionPages::race, row.showType);
       if (!pages || row.type != request.kind) continue;
-      return player.send(MessageType::ACTIVE_OS_RANK, OpenRank{row.type, rankedHeroes(pages->kind)});
+      return player.send(MessageType::ACTIVE_OS_RANK, {row.type, rankedHeroes(pages->kind)});
     }
   }
 

@@ -36,7 +36,7 @@ class Exchanges : public Feature {
     if (request.count < 1) return world.reportInvalidRequest(player, "exchanges less than once");
     auto result = exchange(player, request);
     if (result != GoodsExchange::done) world.refuseSilently(player);
-    player.send(MessageType::GOODS_EXCHANGE, GoodsExchange{request.exchangeId, result});
+    player.send(MessageType::GOODS_EXCHANGE, {request.exchangeId, result});
     sendUsedUpRecipes(player);
   }
 

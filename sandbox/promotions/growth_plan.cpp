@@ -1,6 +1,5 @@
 // The growth plan: heroes who have bought it get a reward at certain levels. Its state is sent only to them.
 #include "data/static/activities/operate_template.h"
-#include "protocol/promotions.h"
 #include "protocol/welfare.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/gifts.h"
@@ -26,7 +25,7 @@ class GrowthPlan : public Feature {
 
   void sendPlan(Player& player) {
     auto& plan = plans_.read(player.id);
-    if (plan.isBought) player.send(MessageType::GROWUPPROJECT_GET, GrowUpProject{plan.claimedIds});
+    if (plan.isBought) player.send(MessageType::GROWUPPROJECT_GET, {plan.claimedIds});
   }
 
   void buy(Player& player) {

@@ -113,7 +113,7 @@ class MergedServers : public Wheel {
     auto rows = rowsOf(Merge::wheel);
     if (rows.empty() || rows.front()->awardList.empty()) return world.refuse(player, "活动已结束");
     if (!world.pay(player, {gold(Merge::GOLD_PER_DRAW)})) return;
-    player.send(MessageType::ZHUANPAN_XUNBAO_INFO, XunBaoPick{draw(player, rows.front()->awardList)});
+    player.send(MessageType::ZHUANPAN_XUNBAO_INFO, {draw(player, rows.front()->awardList)});
   }
 
   PerHero<Claims> claims_{world, "mergedServers"};

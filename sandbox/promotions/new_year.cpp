@@ -44,7 +44,7 @@ class NewYearEvent : public Feature {
     return period ? period->beginData : NO_SEASON;
   }
 
-  void sendScore(Player& player) { player.send(MessageType::NEW_YEAR_GET_PERCENT, NewYearScore{progress_.read(player.id).score}); }
+  void sendScore(Player& player) { player.send(MessageType::NEW_YEAR_GET_PERCENT, {progress_.read(player.id).score}); }
 
   bool hasReachedLastMilestone(const Player& player) {
     auto* last = allTemplates::newYearTemplateList->getAwardByIndex(Rules::STAGES);

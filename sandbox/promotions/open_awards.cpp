@@ -19,7 +19,7 @@ class OpenAwards : public Feature {
     on(MessageType::ACTIVE_OS_AWARD, &OpenAwards::claim);
     on(MessageType::ACTIVE_OS_STAGE, &OpenAwards::sendGoal);
     on(MessageType::ACTIVE_OS_TOTAL_PAY,
-       [this](Player& player) { player.send(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{countPayingHeroes(player.hero)}); });
+       [this](Player& player) { player.send(MessageType::ACTIVE_OS_TOTAL_PAY, {countPayingHeroes(player.hero)}); });
   }
 
  private:
@@ -103,7 +103,7 @@ class OpenAwards : public Feature {
     ++progress_[player.id].claims[row->id];
     if (row->showType == OpenPageType::prestigeTitle) grantTitle(player, *row);
     else world.give(player, goodsFor(player.hero, row->itemList));
-    player.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{recordOf(player.hero, *row)}});
+    player.send(MessageType::ACTIVE_OS_INFO, {{recordOf(player.hero, *row)}});
   }
 
   int64_t claimsEarned(const Hero& hero, const Row& row) {
@@ -147,7 +147,7 @@ class OpenAwards : public Feature {
   void sendGoal(Player& player, const OpenKindRequest& request) {
     for (auto& row : allTemplates::openTemplateList->getTemplates())
       if (row.showType == OpenPageType::stageGoals && row.type == request.kind)
-        return player.send(MessageType::ACTIVE_OS_STAGE, OpenStage{row.type, countHeroesAtGoal(row, player.hero)});
+        return player.send(MessageType::ACTIVE_OS_STAGE, {row.type, countHeroesAtGoal(row, player.hero)});
   }
 
   int boughtToday(const Hero& hero) { return hero.boughtGold - progress_.read(hero.id).boughtBefore; }

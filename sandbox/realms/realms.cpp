@@ -19,8 +19,8 @@ class Realms : public CopyKind {
     on(MessageType::SKYDREAMLAND_INFO, &Realms::sendRealms);
     on(MessageType::SKYDREAMLAND_COPYINFO, &Realms::sendStay);
     on(MessageType::SKYDREAMLAND_BUY, &Realms::buy);
-    on<SkydreamlandEnterRequest>(MessageType::SKYDREAMLAND_ENTER,
-                                 [this](Player& player, auto& request) { copies().enter(player, ID, static_cast<int>(request.realmId)); });
+    on(MessageType::SKYDREAMLAND_ENTER,
+       [this](Player& player, auto& request) { copies().enter(player, ID, static_cast<int>(request.realmId)); });
   }
 
  private:
@@ -56,13 +56,12 @@ class Realms : public CopyKind {
     player.send(MessageType::SKYDREAMLAND_INFO, message);
   }
   void sendStay(Player& player) {
-    player.send(MessageType::SKYDREAMLAND_COPYINFO,
-                SkydreamlandCopyinfo{world.nowSeconds() + remainingSeconds(player), player.hero.mapId, 1});
+    player.send(MessageType::SKYDREAMLAND_COPYINFO, {world.nowSeconds() + remainingSeconds(player), player.hero.mapId, 1});
   }
   void buy(Player& player) {
     if (remainingSeconds(player) > 0) return world.refuse(player, "幻境时间还没有用完");
     if (!payForTime(player)) return;
-    player.send(MessageType::SKYDREAMLAND_BUY, SkydreamlandBuy{.success = true});
+    player.send(MessageType::SKYDREAMLAND_BUY, {.success = true});
     sendStay(player);
   }
 
@@ -106,7 +105,7 @@ class Realms : public CopyKind {
       if (world.nowSeconds() >= leavesAtSeconds) copies().leave(*player);
       else if (leavesAtSeconds == NEVER) {
         leavesAtSeconds = world.nowSeconds() + PURCHASE_TIMEOUT_SECONDS;
-        player->send(MessageType::SKYDREAMLAND_KICK, SkydreamlandKick{.isTimeUp = true});
+        player->send(MessageType::SKYDREAMLAND_KICK, {.isTimeUp = true});
       }
     }
   }

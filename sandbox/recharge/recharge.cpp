@@ -17,8 +17,8 @@ namespace {
 class Recharge : public Feature {
  public:
   explicit Recharge(World& theWorld) : Feature(theWorld) {
-    on<GiftRequest>(MessageType::MONTH_CARD_INFO, [this](Player& player, auto&) { sendCard(player); });
-    on<GiftRequest>(MessageType::MONTH_CARD_FETCH, [this](Player& player, auto&) { claimCardReward(player); });
+    on(MessageType::MONTH_CARD_INFO, [this](Player& player, auto&) { sendCard(player); });
+    on(MessageType::MONTH_CARD_FETCH, [this](Player& player, auto&) { claimCardReward(player); });
     on(MessageType::BUY_MOTH_CARD, &Recharge::buyCard);
     on(MessageType::PP_DAY_PAY_FETCH, &Recharge::claimGift);
   }
@@ -47,7 +47,7 @@ class Recharge : public Feature {
 
   void sendPurchases(Player& player) {
     auto& boughtAmounts = bought_.read(player.id).boughtAmounts;
-    player.send(MessageType::PAY_INFO, PayInfo{boughtAmounts});
+    player.send(MessageType::PAY_INFO, {boughtAmounts});
     sendReminder(player);
     sendGifts(player);
   }
@@ -55,7 +55,7 @@ class Recharge : public Feature {
   // The gift for the first purchase has an icon of its own. From the second day on, a second icon reminds the player of it.
   void sendReminder(Player& player) {
     bool needsReminder = player.hero.boughtGold == 0 && world.daysSinceOpening(player.hero) > 0;
-    player.send(MessageType::PAY_PRE, PayPre{needsReminder});
+    player.send(MessageType::PAY_PRE, {needsReminder});
   }
 
   std::optional<std::string> webPage(std::string_view path, const Query& query) override {
@@ -106,7 +106,7 @@ class Recharge : public Feature {
     return {MonthCard::KIND, daysLeft, hasClaimedCard_.read(player.id) ? MonthCard::takenToday : MonthCard::ready};
   }
 
-  void sendCard(Player& player) { player.send(MessageType::MONTH_CARD_INFO, MonthCardInfo{{cardOf(player)}}); }
+  void sendCard(Player& player) { player.send(MessageType::MONTH_CARD_INFO, {{cardOf(player)}}); }
 
   void extendCard(Player& player) {
     int& endDay = bought_[player.id].cardEndDay;

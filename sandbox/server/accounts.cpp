@@ -13,10 +13,9 @@ constexpr int64_t MAX_SIGNATURE_AGE_SECONDS = 30 * 24 * 3600;
 
 Accounts::Accounts(Store& store, const Trouble& trouble, World& world, std::vector<std::unique_ptr<Session>>& sessions)
     : store_(store), trouble_(trouble), world_(world), sessions_(sessions) {
-  requests.on<AccountLoginRequest>(MessageType::ACCOUNT_LOGIN, [this](Session& session, auto& request) { login(session, request); });
-  requests.on<AccountCreateRequest>(MessageType::ACCOUNT_CREATE, [this](Session& session, auto& request) { create(session, request); });
-  requests.on<AccountSelectRequest>(MessageType::ACCOUNT_SELECT,
-                                    [this](Session& session, auto& request) { select(session, request.userId); });
+  requests.on(MessageType::ACCOUNT_LOGIN, [this](Session& session, auto& request) { login(session, request); });
+  requests.on(MessageType::ACCOUNT_CREATE, [this](Session& session, auto& request) { create(session, request); });
+  requests.on(MessageType::ACCOUNT_SELECT, [this](Session& session, auto& request) { select(session, request.userId); });
 }
 
 // A client that has logged in on the web sends a signature as proof. An account without a password needs no signature, because only

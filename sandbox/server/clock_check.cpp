@@ -17,7 +17,7 @@ class ClockCheck : public Feature {
 
   void onHeartbeat(Player& player) {
     int64_t previousMs = std::exchange(lastHeartbeatAtMs_[player], world.nowMs);
-    if (world.nowMs - previousMs < MIN_HEARTBEAT_INTERVAL_MS) player.send(MessageType::SYS_DATE, SysDate{world.nowSeconds()});
+    if (world.nowMs - previousMs < MIN_HEARTBEAT_INTERVAL_MS) player.send(MessageType::SYS_DATE, {world.nowSeconds()});
   }
   PerVisit<int64_t> lastHeartbeatAtMs_;
 };

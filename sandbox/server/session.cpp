@@ -15,7 +15,7 @@ void Session::sendBytes(int type, std::string_view body) {
 }
 
 void Session::closeWithReason(int reason) {
-  send(MessageType::ACCOUNT_LOST_CONNECT, AccountLostConnect{AccountLostConnect::Reason{reason}});
+  send(MessageType::ACCOUNT_LOST_CONNECT, {AccountLostConnect::Reason{reason}});
   close();
 }
 

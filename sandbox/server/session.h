@@ -22,7 +22,7 @@ class Session {
   Player* player = nullptr;    // nullptr until the client's hero has entered the world
 
   template <class Record>
-  void send(int type, const Record& record) {
+  void send(ServerMessage<Record> type, const std::type_identity_t<Record>& record) {
     ByteWriter out;
     out.record(record);
     sendBytes(type, out.bytes());

@@ -36,7 +36,7 @@ class Malls : public Feature {
 
   void sendOffers(Player& player) {
     if (dailyOffers_[player.id].offers.empty()) drawOffers(player);
-    player.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{dailyOffers_[player.id].offers});
+    player.send(MessageType::SHENMI_SHOP_UPDATE, {dailyOffers_[player.id].offers});
   }
 
   void redrawOffers(Player& player) {
@@ -57,7 +57,7 @@ class Malls : public Feature {
   }
 
   void sendScore(Player& player) {
-    player.send(MessageType::VIP_MALL_UPDATE, VipMallUpdate{static_cast<int>(world.countOwned(player.hero, VIP_SCORE))});
+    player.send(MessageType::VIP_MALL_UPDATE, {static_cast<int>(world.countOwned(player.hero, VIP_SCORE))});
   }
 
   void onLogin(Player& player) override { sendScore(player); }
@@ -69,7 +69,7 @@ class Malls : public Feature {
     auto* row = allTemplates::vipMallTemplateList->getTemplate(request.templateId);
     if (!row || player.hero.vipLevel() < row->vipLow) return world.reportInvalidRequest(player, "buys what is not for sale");
     if (!sellBundle(player, *row)) return;
-    player.send(MessageType::VIP_MALL_BUY, request);
+    player.send(MessageType::VIP_MALL_BUY);
     announceRareGoods(player, NoticeCode::vipScoreMallNotice, *row);
   }
 

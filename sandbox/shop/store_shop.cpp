@@ -26,7 +26,7 @@ class StoreShop : public Feature {
     if (!offer || !offer->getGoodsTemplate() || request.count < 1 || request.count > MAX_COUNT_PER_REQUEST)
       return world.reportInvalidRequest(player, "buys what is not for sale");
     bool bought = request.buyAndUse ? sellAndUse(player, *offer, request.count) : sellOffer(player, *offer, request.count);
-    player.send(MessageType::GOODS_BUY, GoodsAnswer{bought});
+    player.send(MessageType::GOODS_BUY, {bought});
   }
 
   bool sellOffer(Player& player, const ShopGoodsTemplateInfo& offer, int count) {
@@ -65,9 +65,9 @@ class StoreShop : public Feature {
     else if (request.count > purchasesLeft(player, *row)) world.refuse(player, formatText("今日还可买%s个", purchasesLeft(player, *row)));
     else bought = sellOffer(player, row->offer, request.count);
     if (bought) purchases_[player.id][row->id] += request.count;
-    player.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{bought, request.id, request.count});
+    player.send(MessageType::SHOP_DISCOUNT_BUY, {bought, request.id, request.count});
     int tenths = row->offer.priceOff;
-    if (bought && tenths > 0 && tenths < 10) player.send(MessageType::OFF_SALE, OffSale{tenths * 10});
+    if (bought && tenths > 0 && tenths < 10) player.send(MessageType::OFF_SALE, {tenths * 10});
   }
 
   void onNewDay(Player& player) override {

@@ -40,7 +40,7 @@ class HelpDesk : public Feature {
   void takeReport(Player& player, const GmReportRequest& request) {
     bool isAccepted = !request.text.empty();
     if (isAccepted) files_[player.id].reports.push_back(request.text);
-    player.send(MessageType::GM_MESSAGE, GmReportResult{isAccepted});
+    player.send(MessageType::GM_MESSAGE, {isAccepted});
   }
 
   std::optional<std::string> webPage(std::string_view path, const Query& query) override {

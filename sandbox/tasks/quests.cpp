@@ -43,8 +43,8 @@ static bool completeGoals(Quest& quest) {  // returns false if there was nothing
 }
 
 Quests::Quests(World& theWorld) : Feature(theWorld) {
-  on<TaskRequest>(MessageType::TASK_SUBMIT, [this](Player& player, auto& request) { submit(player, request.taskId); });
-  on<TaskClientRequest>(MessageType::TASK_CLIENT, [this](Player& player, auto& request) {
+  on(MessageType::TASK_SUBMIT, [this](Player& player, auto& request) { submit(player, request.taskId); });
+  on(MessageType::TASK_CLIENT, [this](Player& player, auto& request) {
     updateQuests(player, {C_CLIENT}, [&](int id, auto&, Quest& quest) { return id == request.taskId && completeGoals(quest); });
   });
 }
@@ -59,7 +59,7 @@ static TaskUpdate::Task describe(int id, const Quest& quest, bool isAccepted) {
 void Quests::sendQuest(Player& player, int questId, bool isAccepted) {
   auto task = describe(questId, player.hero.quests[questId], isAccepted);
   if (task.submitted && !knowsNextLesson(player, questId)) task.kind = TaskUpdate::Task::justHandedIn;
-  player.send(MessageType::TASK_UPDATE, TaskUpdate{{task}});
+  player.send(MessageType::TASK_UPDATE, {{task}});
 }
 
 // Whether a lesson follows the quest that would only lead the player to do something once more.
@@ -127,7 +127,7 @@ void Quests::start(Player& player, const TaskTemplateInfo& row) {
 
 void Quests::remove(Player& player, int questId) {
   player.hero.quests.erase(questId);
-  player.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = questId, .submitted = true}}});
+  player.send(MessageType::TASK_UPDATE, {{{.taskId = questId, .submitted = true}}});
 }
 
 // How often the hero must have done something, judged by what the hero has reached. records_ knows nothing of what was done before quests
@@ -294,7 +294,7 @@ void Quests::submit(Player& player, int questId) {
 // one.
 void Quests::sendQuestAfterPause(Player& player, int questId) {
   constexpr int64_t PAUSE_MS = 950;
-  player.send(MessageType::TASK_UPDATE, TaskUpdate{});  // any update closes the dialogue in which the quest was handed in
+  player.send(MessageType::TASK_UPDATE, {});  // any update closes the dialogue in which the quest was handed in
   world.runAfter(PAUSE_MS, [=, this, id = player.id, session = player.session] {
     auto* sender = world.player(id);
     if (sender && sender->session == session) sendQuest(*sender, questId);

@@ -167,7 +167,7 @@ void Teams::leave(int64_t heroId) {
   } else chooseLeader(*team);
   sendTeam(*team, leftIds);
   for (int64_t id : leftIds) {
-    if (auto* player = world.player(id)) world.sendToViewers(*player, MessageType::TEAM_QUIT, TeamQuit{id});
+    if (auto* player = world.player(id)) world.sendToViewers(*player, MessageType::TEAM_QUIT, {id});
     else if (isHuman(id)) removedWhileOffline_.insert(id);
   }
   std::erase_if(teams_, [](auto& each) { return each.second.members.empty(); });
@@ -193,7 +193,7 @@ bool Teams::invite(int64_t from, int64_t to) {
 
 void Teams::sendInvitation(int64_t from, Player& to) {
   auto& inviter = *world.hero(from);
-  to.send(MessageType::TEAM_RESPONSE, TeamResponse{inviter.server, inviter.name, from, world.sight.figure(inviter).combat});
+  to.send(MessageType::TEAM_RESPONSE, {inviter.server, inviter.name, from, world.sight.figure(inviter).combat});
 }
 
 void Teams::inviteByName(Player& player, const TeamInviteRequest& request) {
@@ -237,7 +237,7 @@ void Teams::countRefusal(Player& player, int64_t inviter) {
   refusedInviterId = inviter;
   if (++refusalCount < MAX_REFUSALS) return;
   refusals_[player] = {};
-  player.send(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
+  player.send(MessageType::TEAM_CHANGE_SETTING, {false});
   world.showTip(player, "已为你关闭组队邀请，可在设置中重新开启");
 }
 

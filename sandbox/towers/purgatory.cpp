@@ -71,7 +71,7 @@ class Purgatory : public CopyKind {
     copies().giveLoot(run, player, goods);
     run.mission = missionAt(ID, to);
     auto& tally = run.tallies[player.id];
-    player.send(MessageType::COPY_MJ_INFO, CopyMjInfo{to, static_cast<int>(run.copy.missions.size()), tally.exp, tally.copper});
+    player.send(MessageType::COPY_MJ_INFO, {to, static_cast<int>(run.copy.missions.size()), tally.exp, tally.copper});
     copies().setClock(run, run.copy.copyTime);
     copies().startWaves(run, planWaves(run));
   }
@@ -95,12 +95,11 @@ class Purgatory : public CopyKind {
 
   void sendResult(Run& run, Player& player) {
     auto& tally = run.tallies[player.id];
-    player.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{ID, nextFloor(player), tally.copper, tally.exp});
+    player.send(MessageType::COPY_DEFENCEDAWARD, {ID, nextFloor(player), tally.copper, tally.exp});
   }
 
   void showChests(Player& player, int) override {
-    player.send(MessageType::COPY_MISSION_AWARD_LIST,
-                CopyMissionAwardList{ID, claimedChests_.read(player.id).chests, !hasReset_.read(player.id)});
+    player.send(MessageType::COPY_MISSION_AWARD_LIST, {ID, claimedChests_.read(player.id).chests, !hasReset_.read(player.id)});
   }
 
   void takeChest(Player& player, int missionNumber) override {
@@ -126,7 +125,7 @@ class Purgatory : public CopyKind {
     if (hasReset_[player.id]) return world.refuse(player, "今日重置次数已用完");
     hasReset_[player.id] = true;
     progress.nextMissionIdToday[ID] = 0;
-    player.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{ID, progress.nextMissionId[ID], 0}});
+    player.send(MessageType::COPY_MISSION_RESET, {{ID, progress.nextMissionId[ID], 0}});
     showChests(player, ID);
   }
 

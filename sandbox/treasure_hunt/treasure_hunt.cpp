@@ -90,7 +90,7 @@ class TreasureHunt : public CopyKind {
       if (!card.isExplored) append(goods, explore(player, card));
     world.give(player, goods);
     sendBoard(player);
-    player.send(MessageType::COPY_FINDTREASURE_SAODAND, CopyFindtreasureSaodand{countsOf(goods)});
+    player.send(MessageType::COPY_FINDTREASURE_SAODAND, {countsOf(goods)});
   }
 
   Card* enteredCard(const Player& player) {

@@ -23,7 +23,7 @@ void MagicTreasures::advance(Player& player, const FabaoAdvanceRequest& request)
   if (steps == 0) return world.refuse(player, "法宝已经满级");
   if (!world.pay(player, {{treasure->needItemId, steps * FabaoTemplateInfo::PIECES_PER_LEVEL}})) return;
   level += steps;
-  player.send(MessageType::FABAO_INFO, FabaoList{{{request.id, level}}});
+  player.send(MessageType::FABAO_INFO, {{{request.id, level}}});
   world.refreshHero(player);
 }
 

@@ -10,7 +10,7 @@
 namespace sandbox {
 
 Veins::Veins(World& theWorld) : Feature(theWorld) {
-  on<LingMaiRequest>(MessageType::LINGMAI_UPDATE, [this](Player& player, auto&) { tryNextPoint(player); });
+  on(MessageType::LINGMAI_UPDATE, [this](Player& player, auto&) { tryNextPoint(player); });
 }
 
 int Veins::levelOf(const Hero& hero) {
@@ -38,7 +38,7 @@ void Veins::tryNextPoint(Player& player) {
 
 void Veins::sendProgress(Player& player) {
   auto& vein = veins_.read(player.id);
-  player.send(MessageType::LINGMAI_INFO, LingMaiRecord{vein.level, tries_.read(player.id), vein.luck});
+  player.send(MessageType::LINGMAI_INFO, {vein.level, tries_.read(player.id), vein.luck});
 }
 
 void Veins::addAttributes(const Hero& hero, Attributes& sum) {

@@ -5,7 +5,6 @@
 #include "data/static/hero/experience_template.h"
 #include "data/static/welfare/welfare_template.h"
 #include "engine/base/divide.h"
-#include "protocol/system.h"
 #include "protocol/welfare.h"
 #include "sandbox/daily/double_rewards.h"
 #include "sandbox/gifts.h"
@@ -70,7 +69,7 @@ class WelfareCentre : public Feature {
 
   void sendLoginDays(Player& player) {
     auto& claims = claims_.read(player.id);
-    player.send(MessageType::DAY_AWARD_INFO, DayAwardInfo{claims.loginDays, claims.claimedLoginDays});
+    player.send(MessageType::DAY_AWARD_INFO, {claims.loginDays, claims.claimedLoginDays});
   }
 
   void claimLoginDay(Player& player, const GiftRequest& request) {
@@ -83,7 +82,7 @@ class WelfareCentre : public Feature {
 
   void sendSignings(Player& player) {
     auto& claims = claims_.read(player.id);
-    player.send(MessageType::MONTH_AWARD_INFO, MonthAwardInfo{claims.signedDays, claims.claimedSignings});
+    player.send(MessageType::MONTH_AWARD_INFO, {claims.signedDays, claims.claimedSignings});
   }
 
   void sign(Player& player) {
@@ -121,7 +120,7 @@ class WelfareCentre : public Feature {
     sendSignings(player);
   }
 
-  void sendLevels(Player& player) { player.send(MessageType::PP_LEVEL_AWARD_INFO, LevelAwardInfo{claims_.read(player.id).claimedLevels}); }
+  void sendLevels(Player& player) { player.send(MessageType::PP_LEVEL_AWARD_INFO, {claims_.read(player.id).claimedLevels}); }
 
   void claimLevel(Player& player, const LevelAwardRequest& request) {
     auto* gift = allTemplates::welfareLevelTemplateList->getTemplate(request.level);
@@ -140,8 +139,7 @@ class WelfareCentre : public Feature {
   }
 
   void sendExperienceOffer(Player& player) {
-    player.send(MessageType::WELFARE_EXP_INFO,
-                WelfareExpInfo{boughtExperience_.read(player.id), WORLD_LEVEL, offeredExperience(player.hero)});
+    player.send(MessageType::WELFARE_EXP_INFO, {boughtExperience_.read(player.id), WORLD_LEVEL, offeredExperience(player.hero)});
   }
 
   void buyExperience(Player& player) {
@@ -161,7 +159,7 @@ class WelfareCentre : public Feature {
       claims_[player.id].hasUsedCode = true;
       world.give(player, {boundGold(200), copper(100'000)});
     } else world.refuseSilently(player);
-    player.send(MessageType::ACTIVE_CODE, ActiveCode{result});
+    player.send(MessageType::ACTIVE_CODE, {result});
   }
 
   PerHero<Claims> claims_{world, "welfareCentre"};

@@ -11,7 +11,7 @@ namespace {
 class LostExperience : public Feature {
  public:
   explicit LostExperience(World& theWorld) : Feature(theWorld) {
-    on(MessageType::LOSS_INFO, [this](Player& player) { player.send(MessageType::LOSS_INFO, LossInfo{lostExperience(player.hero)}); });
+    on(MessageType::LOSS_INFO, [this](Player& player) { player.send(MessageType::LOSS_INFO, {lostExperience(player.hero)}); });
     on(MessageType::LOSS_FETCH, &LostExperience::buyBack);
   }
 

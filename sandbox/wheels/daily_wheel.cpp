@@ -43,7 +43,7 @@ class DailyWheel : public Wheel {
   }
 
   void sendState(Player& player) override {
-    player.send(MessageType::ZHUANPAN_INFO, WheelOffered{player.level >= IntroducedAt::dailyWheel && findWheel(player.hero)});
+    player.send(MessageType::ZHUANPAN_INFO, {player.level >= IntroducedAt::dailyWheel && findWheel(player.hero)});
   }
 
   void onNewDay(Player& player) override {
@@ -70,7 +70,7 @@ class DailyWheel : public Wheel {
   }
 
   void sendSpins(Player& player, int cell = 0) {
-    player.send(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell, today_.read(player.id).spins, scores_.read(player.id).score});
+    player.send(MessageType::ZHUANPAN_PICK, {cell, today_.read(player.id).spins, scores_.read(player.id).score});
   }
 
   void claim(Player& player) {

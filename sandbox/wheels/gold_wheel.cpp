@@ -45,12 +45,12 @@ class GoldWheel : public Wheel {
   }
 
   void sendState(Player& player) override {
-    player.send(MessageType::ZHUANPAN_YUANBAO_ISOPEN, WheelOffered{player.level >= IntroducedAt::goldWheel && findWheel(player.hero)});
+    player.send(MessageType::ZHUANPAN_YUANBAO_ISOPEN, {player.level >= IntroducedAt::goldWheel && findWheel(player.hero)});
     sendChances(player, 0);
   }
 
   void sendChances(Player& player, int slot) {
-    player.send(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{player.hero.boughtGold, slot, chances_.read(player.id).usedChances});
+    player.send(MessageType::ZHUANPAN_YUANBAO_PICK, {player.hero.boughtGold, slot, chances_.read(player.id).usedChances});
   }
 
   void onDeed(Player& player, const Deed& deed) override {

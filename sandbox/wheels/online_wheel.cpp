@@ -27,7 +27,7 @@ class OnlineWheel : public Wheel {
   }
 
   void sendState(Player& player) override {
-    player.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{today_.read(player.id).nextDraw, secondsOnline(player)});
+    player.send(MessageType::ONLINE_AWARD_INFO, {today_.read(player.id).nextDraw, secondsOnline(player)});
   }
 
   void onNewDay(Player& player) override {
@@ -47,7 +47,7 @@ class OnlineWheel : public Wheel {
     for (auto& entry : row->itemList) weights.push_back(std::max<int64_t>(1, numberAt(entry, 0)));
     auto prizes = row->prizes();
     auto won = goodsOf({prizes[draw(player, prizes, weights) - 1]});
-    player.send(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{won[0].goodsTemplateId, won[0].count}}});
+    player.send(MessageType::ONLINE_AWARD_ITEM, {{{won[0].goodsTemplateId, won[0].count}}});
     ++today_[player.id].nextDraw;
     sendState(player);
   }

@@ -41,7 +41,7 @@ class WashWheel : public Wheel {
   };
 
   int drawsLeft(const Player& player) { return draws_.read(player.id).remaining + extraDraws_.read(player.id).remaining; }
-  void sendState(Player& player) override { player.send(MessageType::WASH_TIMES, WashTimes{drawsLeft(player)}); }
+  void sendState(Player& player) override { player.send(MessageType::WASH_TIMES, {drawsLeft(player)}); }
 
   void onNewDay(Player& player) override { sendState(player); }
 
@@ -57,7 +57,7 @@ class WashWheel : public Wheel {
     int top = 0;
     for (auto& prize : goodsOf(allTemplates::washGoldTemplateList->prizes()))
       if (WashGoldTemplateList::isGold(prize.goodsTemplateId)) top = std::max(top, prize.count);
-    player.send(MessageType::WASH_INFO, WashInfo{top});
+    player.send(MessageType::WASH_INFO, {top});
     player.send(MessageType::WASH_BIGAWARDLIST, wins());
   }
 
@@ -81,7 +81,7 @@ class WashWheel : public Wheel {
     for (auto& prize : prizes) weights.push_back(1 + MAX_WEIGHT / std::max<int64_t>(10, numberAt(prize, 1)));
     int cell = 0;
     for (int i = 0; i < request.count; ++i) cell = draw(player, prizes, weights);
-    player.send(MessageType::WASH_INDEX, WashIndex{cell});
+    player.send(MessageType::WASH_INDEX, {cell});
     sendState(player);
   }
 

@@ -45,11 +45,11 @@ static void showSceneWord(SceneWordShow& word) {
 
 void registerActivityMessages() {
   auto& server = serverSocket();
-  server.on<DoubleWelfare>(MessageType::DOUBLEWELFARE, [](auto& message) { models::activityInfo->showDoubleWelfare(message); });
-  server.on<SceneWordShow>(MessageType::SCENE_WORD_SHOW, showSceneWord);
-  server.on<ConsumenGiftShow>(MessageType::CONSUMENGIFTSHOW, [](auto& events) { models::consumenGiftInfo->updateShow(events); });
-  server.on<CrossRank>(MessageType::CROSS_RECHARGE_RANK_INFO, [](auto& reply) { models::crossRechargeRankInfo->updateInfo(reply); });
-  server.on<PayPre>(MessageType::PAY_PRE, [](auto& offer) { bus().dispatch(GlobalEventType::global_paypreUpdate, offer.offered); });
-  server.on<WarTime>(MessageType::WAR_TIME, showEventIcon);
-  server.on<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP, [](auto& event) { models::activityIcons->remove(event.iconId); });
+  server.on(MessageType::DOUBLEWELFARE, [](auto& message) { models::activityInfo->showDoubleWelfare(message); });
+  server.on(MessageType::SCENE_WORD_SHOW, showSceneWord);
+  server.on(MessageType::CONSUMENGIFTSHOW, [](auto& events) { models::consumenGiftInfo->updateShow(events); });
+  server.on(MessageType::CROSS_RECHARGE_RANK_INFO, [](auto& reply) { models::crossRechargeRankInfo->updateInfo(reply); });
+  server.on(MessageType::PAY_PRE, [](auto& offer) { bus().dispatch(GlobalEventType::global_paypreUpdate, offer.offered); });
+  server.on(MessageType::WAR_TIME, showEventIcon);
+  server.on(MessageType::BROADCAST_QUIT_MAP, [](auto& event) { models::activityIcons->remove(event.iconId); });
 }

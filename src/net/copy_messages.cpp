@@ -57,38 +57,37 @@ static void updateDrops(CopyInfoBase& copy, CopyDropInfo& message) {
 
 // Handles a message about the dungeon that the player has entered most recently; ignores it before the first one.
 template <class Record>
-static void registerCurrentCopy(int type, void (*apply)(CopyInfoBase&, Record&)) {
-  serverSocket().on<Record>(type, [apply](Record& message) {
+static void registerCurrentCopy(ServerMessage<Record> type, std::type_identity_t<void (*)(CopyInfoBase&, Record&)> apply) {
+  serverSocket().on(type, [apply](Record& message) {
     if (copies().currentCopyInfo) apply(*copies().currentCopyInfo, message);
   });
 }
 
 void registerCopyMessages() {
   auto& server = serverSocket();
-  server.on<EnterCopy>(MessageType::ENTER_COPY, enterCopy);
-  server.on<CopyEnterIn>(MessageType::COPY_ENTER_IN, [](auto& entry) { copies().enter(entry); });
-  server.on<QuitCopy>(MessageType::QUIT_COPY, leaveCopy);
-  server.on<CopyEnterCount>(MessageType::COPY_ENTER_COUNT, [](auto& message) { copies().initData(message); });
-  server.on<CopyMaxmission>(MessageType::COPY_MAXMISSION, [](auto& missions) { copies().setMissions(missions); });
-  server.on<CopyMissionReset>(MessageType::COPY_MISSION_RESET, [](auto& message) { copies().reset(message); });
-  server.on<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, updateMissionAwards);
-  server.on<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD, applyAward);
-  server.on<CopyKingRecord>(MessageType::COPY_KING_INFO, [](auto& kings) { copies().getCopyInfo(kings.copyId).setCopyKingInfo(kings); });
-  server.on<CopySdInfo>(MessageType::COPY_SD_INFO, [](auto& message) { copies().addSweepInfo(message); });
-  server.on<CopySdStart>(MessageType::COPY_SD_START, [](auto& sweep) { copies().copyAddCount(sweep.copyId, sweep.count); });
-  server.on<CopySdEntrust>(MessageType::COPY_SD_ENTRUST, applySweep);
+  server.on(MessageType::ENTER_COPY, enterCopy);
+  server.on(MessageType::COPY_ENTER_IN, [](auto& entry) { copies().enter(entry); });
+  server.on(MessageType::QUIT_COPY, leaveCopy);
+  server.on(MessageType::COPY_ENTER_COUNT, [](auto& message) { copies().initData(message); });
+  server.on(MessageType::COPY_MAXMISSION, [](auto& missions) { copies().setMissions(missions); });
+  server.on(MessageType::COPY_MISSION_RESET, [](auto& message) { copies().reset(message); });
+  server.on(MessageType::COPY_MISSION_AWARD_LIST, updateMissionAwards);
+  server.on(MessageType::COPY_DEFENCEDAWARD, applyAward);
+  server.on(MessageType::COPY_KING_INFO, [](auto& kings) { copies().getCopyInfo(kings.copyId).setCopyKingInfo(kings); });
+  server.on(MessageType::COPY_SD_INFO, [](auto& message) { copies().addSweepInfo(message); });
+  server.on(MessageType::COPY_SD_START, [](auto& sweep) { copies().copyAddCount(sweep.copyId, sweep.count); });
+  server.on(MessageType::COPY_SD_ENTRUST, applySweep);
 
-  registerCurrentCopy<CopyMonsterCount>(MessageType::COPY_MONSTER_COUNT,
-                                        [](auto& copy, auto& monsters) { copy.updateMonsterCount(monsters.left, monsters.total); });
-  registerCurrentCopy<CopyTimeInfo>(MessageType::COPY_TIME_INFO,
-                                    [](auto& copy, auto& time) { copy.updateTimeInfo(time.left, time.total); });
-  registerCurrentCopy<CopyTimeupdate>(MessageType::COPY_TIMEUPDATE, [](auto& copy, auto& message) {
+  registerCurrentCopy(MessageType::COPY_MONSTER_COUNT,
+                      [](auto& copy, auto& monsters) { copy.updateMonsterCount(monsters.left, monsters.total); });
+  registerCurrentCopy(MessageType::COPY_TIME_INFO, [](auto& copy, auto& time) { copy.updateTimeInfo(time.left, time.total); });
+  registerCurrentCopy(MessageType::COPY_TIMEUPDATE, [](auto& copy, auto& message) {
     copy.updateMonsterCount(message.leftMonster, message.totalMonster);
     copy.updateTimeInfo(message.leftTime, 0);
   });
-  registerCurrentCopy<CopyMjInfo>(MessageType::COPY_MJ_INFO, [](auto& copy, auto& waves) { copy.updateBall(waves); });
-  registerCurrentCopy<CopyDropInfo>(MessageType::COPY_DROP_INFO, updateDrops);
-  server.onBytes(MessageType::TRY_COPY_COMPLETE, [](auto&) {
+  registerCurrentCopy(MessageType::COPY_MJ_INFO, [](auto& copy, auto& waves) { copy.updateBall(waves); });
+  registerCurrentCopy(MessageType::COPY_DROP_INFO, updateDrops);
+  server.on(MessageType::TRY_COPY_COMPLETE, [] {
     if (copies().currentCopyInfo) copies().currentCopyInfo->copyComplete();
   });
 }

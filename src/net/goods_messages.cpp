@@ -40,11 +40,11 @@ static void showQueriedGoods(GoodsQuery& message) {
 
 void registerGoodsMessages() {
   auto& server = serverSocket();
-  server.on<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE, [](auto& update) { models::goodsInfoList->updateGoods(update); });
-  server.on<MoneyRecord>(MessageType::UPDATE_SELF_MONEY, updateMoney);
-  server.on<GoodsGainMsg>(MessageType::GOODS_GAIN_MSG, announceGain);
-  server.on<GoodsSell>(MessageType::GOODS_SELL, announceSale);
-  server.on<GoodsQuery>(MessageType::GOODS_QUERY, showQueriedGoods);
-  server.on<GoodsAnswer>(MessageType::GOODS_FUSION,
-                         [](auto& answer) { tip(texts(answer.success ? "GoodsMessageHandler.text4" : "GoodsMessageHandler.text5")); });
+  server.on(MessageType::ITEM_PLACE_UPDATE, [](auto& update) { models::goodsInfoList->updateGoods(update); });
+  server.on(MessageType::UPDATE_SELF_MONEY, updateMoney);
+  server.on(MessageType::GOODS_GAIN_MSG, announceGain);
+  server.on(MessageType::GOODS_SELL, announceSale);
+  server.on(MessageType::GOODS_QUERY, showQueriedGoods);
+  server.on(MessageType::GOODS_FUSION,
+            [](auto& answer) { tip(texts(answer.success ? "GoodsMessageHandler.text4" : "GoodsMessageHandler.text5")); });
 }

@@ -54,23 +54,23 @@ static void updateVipPrivileges(VipInfoRecord& message) {
 
 void registerPlayerMessages() {
   auto& server = serverSocket();
-  server.on<UpdateSelfExp>(MessageType::UPDATE_SELF_EXP, [](auto& message) { selfInfo().updateExp(message.exp); });
-  server.on<UpdateUserInfo>(MessageType::UPDATE_USER_INFO, [](auto& values) { selfInfo().apply(values); });
-  server.on<PlayerValueRecord>(MessageType::UPDATE_PLAYER_HONOUR, [](auto& honour) { selfInfo().updateHonour(honour.value); });
-  server.on<PlayerValueRecord>(MessageType::QINMIDU_CHANGE, [](auto& closeness) { selfInfo().updateQinmidu(closeness.value); });
-  server.on<PlayerValueRecord>(MessageType::CHARM_CHANGE, [](auto& charm) { selfInfo().updateCharm(charm.value); });
-  server.on<PlayerValueRecord>(MessageType::RENQI_CHANGE, [](auto& popularity) { selfInfo().updateRenqi(popularity.value); });
-  server.on<CareerUpdate>(MessageType::CAREER_UPDATE, [](auto& message) { selfInfo().setCareer(message.career); });
-  server.on<WakeupInfo>(MessageType::WAKEUP_INFO, updateAwakening);
-  server.on<WelcomeAward>(MessageType::WELCOME_AWARD, [](auto& message) { globalData.welcomeState = message.state; });
-  server.on<VipInfoRecord>(MessageType::VIP_INFO, updateVipPrivileges);
+  server.on(MessageType::UPDATE_SELF_EXP, [](auto& message) { selfInfo().updateExp(message.exp); });
+  server.on(MessageType::UPDATE_USER_INFO, [](auto& values) { selfInfo().apply(values); });
+  server.on(MessageType::UPDATE_PLAYER_HONOUR, [](auto& honour) { selfInfo().updateHonour(honour.value); });
+  server.on(MessageType::QINMIDU_CHANGE, [](auto& closeness) { selfInfo().updateQinmidu(closeness.value); });
+  server.on(MessageType::CHARM_CHANGE, [](auto& charm) { selfInfo().updateCharm(charm.value); });
+  server.on(MessageType::RENQI_CHANGE, [](auto& popularity) { selfInfo().updateRenqi(popularity.value); });
+  server.on(MessageType::CAREER_UPDATE, [](auto& message) { selfInfo().setCareer(message.career); });
+  server.on(MessageType::WAKEUP_INFO, updateAwakening);
+  server.on(MessageType::WELCOME_AWARD, [](auto& message) { globalData.welcomeState = message.state; });
+  server.on(MessageType::VIP_INFO, updateVipPrivileges);
 
-  server.on<PlayerTitleInfo>(MessageType::PLAYER_TITLE_INFO, updateTitles);
-  server.on<PlayerChooseTitle>(MessageType::PLAYER_CHOOSE_TITLE, [](auto& title) { selfInfo().titleInfo.setCurrentTitleId(title.id); });
-  server.on<PlayerTitleDelete>(MessageType::PLAYER_TITLE_DELETE, [](auto& message) {
+  server.on(MessageType::PLAYER_TITLE_INFO, updateTitles);
+  server.on(MessageType::PLAYER_CHOOSE_TITLE, [](auto& title) { selfInfo().titleInfo.setCurrentTitleId(title.id); });
+  server.on(MessageType::PLAYER_TITLE_DELETE, [](auto& message) {
     for (int id : message.ids) selfInfo().titleInfo.removeTitle(id);
   });
 
-  server.on<SkillInit>(MessageType::SKILL_INIT, [](auto& skills) { models::skillList->apply(skills); });
-  server.on<SkillPlanInit>(MessageType::SKILL_PLAN_INIT, [](auto& plans) { models::skillList->apply(plans); });
+  server.on(MessageType::SKILL_INIT, [](auto& skills) { models::skillList->apply(skills); });
+  server.on(MessageType::SKILL_PLAN_INIT, [](auto& plans) { models::skillList->apply(plans); });
 }

@@ -7,18 +7,18 @@
 
 void registerSocialMessages() {
   auto& server = serverSocket();
-  server.on<FriendGetList>(MessageType::FRIEND_GET_LIST, [](auto& list) { models::friendList->loadData(list); });
-  server.on<FriendUpdate>(MessageType::FRIEND_UPDATE, [](auto& record) { models::friendList->updateFriend(record); });
-  server.on<FriendOnlineState>(MessageType::FRIEND_ONLINE_STATE, [](auto& message) { models::friendList->updateOnline(message); });
-  server.on<FriednWater>(MessageType::FRIEDN_WATER, [](auto& message) { models::friendList->updateWater(message); });
-  server.on<FriendResponse>(MessageType::FRIEND_RESPONSE, [](auto& request) { models::responseInfoList->addFriendRequest(request); });
+  server.on(MessageType::FRIEND_GET_LIST, [](auto& list) { models::friendList->loadData(list); });
+  server.on(MessageType::FRIEND_UPDATE, [](auto& record) { models::friendList->updateFriend(record); });
+  server.on(MessageType::FRIEND_ONLINE_STATE, [](auto& message) { models::friendList->updateOnline(message); });
+  server.on(MessageType::FRIEDN_WATER, [](auto& message) { models::friendList->updateWater(message); });
+  server.on(MessageType::FRIEND_RESPONSE, [](auto& request) { models::responseInfoList->addFriendRequest(request); });
 
-  server.on<TeamUpdate>(MessageType::TEAM_UPDATE, [](auto& team) {
+  server.on(MessageType::TEAM_UPDATE, [](auto& team) {
     models::teamData->apply(team);
     // Invitations from players who are now in the team are no longer needed.
     for (auto& member : team.members) models::responseInfoList->forget(ResponseKind::team, member.userId);
   });
-  server.on<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO, [](auto& teams) { models::teamData->apply(teams); });
-  server.on<TeamResponse>(MessageType::TEAM_RESPONSE, [](auto& request) { models::responseInfoList->addTeamRequest(request); });
-  server.on<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, [](auto& team) { models::gameSetting->tempRequest = team.invitations; });
+  server.on(MessageType::TEAM_NOFULL_INFO, [](auto& teams) { models::teamData->apply(teams); });
+  server.on(MessageType::TEAM_RESPONSE, [](auto& request) { models::responseInfoList->addTeamRequest(request); });
+  server.on(MessageType::TEAM_CHANGE_SETTING, [](auto& team) { models::gameSetting->tempRequest = team.invitations; });
 }

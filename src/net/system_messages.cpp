@@ -24,9 +24,9 @@ static void showSystemMessage(SysMess& message) {
 
 void registerSystemMessages() {
   auto& server = serverSocket();
-  server.on<SysDate>(MessageType::SYS_DATE,
-                     [&server](auto& date) { models::systemDateInfo->syncSystemDate(date.seconds, server.wasRecentlySilent()); });
-  server.onBytes(MessageType::SYS_DAY_REFRESH, [](auto&) { bus().dispatch(GlobalEventType::global_systemHour); });
-  server.on<SysMess>(MessageType::SYS_MESS, showSystemMessage);
-  server.on<TestEcho>(MessageType::test, [](auto& echo) { logLine("TestMessageHandler:" + echo.text); });
+  server.on(MessageType::SYS_DATE,
+            [&server](auto& date) { models::systemDateInfo->syncSystemDate(date.seconds, server.wasRecentlySilent()); });
+  server.on(MessageType::SYS_DAY_REFRESH, [] { bus().dispatch(GlobalEventType::global_systemHour); });
+  server.on(MessageType::SYS_MESS, showSystemMessage);
+  server.on(MessageType::test, [](auto& echo) { logLine("TestMessageHandler:" + echo.text); });
 }

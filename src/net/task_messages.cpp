@@ -32,19 +32,19 @@ class TaskChains : public Owner {
 
 TaskChains::TaskChains() {
   auto& server = serverSocket();
-  server.on<TaskRingRecord>(MessageType::TASK_CLUB_UPDATE, [this](auto& now) {
+  server.on(MessageType::TASK_CLUB_UPDATE, [this](auto& now) {
     auto& chain = models::taskItemList->club;
     update(chain,
            {.taskId = now.taskId, .amount = now.amount, .level = chain.level, .awardTimes = now.awardTimes, .finish = now.isNextOffered},
            "TaskUpdateMessageHandler.text1", allTemplates::taskClubTemplateList->getTemplate(playerLevel() / 10 * 10), TaskGift::ofGuild);
   });
-  server.on<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE, [this](auto& now) {
+  server.on(MessageType::TASK_ZHENYAO_UPDATE, [this](auto& now) {
     update(
         models::taskItemList->zhenyao,
         {now.taskId, now.amount, now.star, std::min(playerLevel() / 50 * 50, 200), now.hadRefleshTimes, now.awardTimes, now.isNextOffered},
         "TaskUpdateMessageHandler.text2", allTemplates::taskZhenyaoTemplateList->getTemplate(playerLevel() / 10 * 10), TaskGift::ofLoop);
   });
-  server.on<TaskRingRecord>(MessageType::TASK_WAKE_UP_UPDATE, [this](auto& now) {
+  server.on(MessageType::TASK_WAKE_UP_UPDATE, [this](auto& now) {
     auto& rewards = allTemplates::taskWakeUpTemplateList->getTemplates();
     update(models::taskItemList->wakeUp,
            {.taskId = now.taskId, .amount = now.amount, .level = 1, .awardTimes = now.awardTimes, .finish = now.isNextOffered},
@@ -82,6 +82,6 @@ void TaskChains::offerNext(const TaskRefleshItemInfo& chain, const char* questio
 }  // namespace
 
 void registerTaskMessages(Game& game) {
-  serverSocket().on<TaskUpdate>(MessageType::TASK_UPDATE, [](auto& tasks) { models::taskItemList->apply(tasks); });
+  serverSocket().on(MessageType::TASK_UPDATE, [](auto& tasks) { models::taskItemList->apply(tasks); });
   game.install<TaskChains>();
 }

@@ -8,13 +8,6 @@
 #include "protocol/message_type.h"
 #include "protocol/player.h"
 
-MESSAGE(ACCOUNT_LOGIN, 10001)
-MESSAGE(ACCOUNT_USRE_RETURN, 10002)
-MESSAGE(ACCOUNT_SELECT, 10003)
-MESSAGE(ACCOUNT_CREATE, 10004)
-MESSAGE(ACCOUNT_LOST_CONNECT, 10012)
-MESSAGE(LOGIN, 20435)
-
 struct AccountLoginRequest {
   int serverId = 0, time = 0, cm = 0;
   int64_t userId = 0;  // 0 asks for the list of heroes; any other id enters the world again as that hero
@@ -78,17 +71,24 @@ struct Login {
   }
 };
 
-namespace StartLibMessageSender {
-inline void sendAccountLogin(const AccountLoginRequest& login) { serverSocket().send(MessageType::ACCOUNT_LOGIN, login); }
-inline void sendAccountRoleCreate(int career, int serverId, const std::string& name) {
-  serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, serverId, name});
-}
-inline void sendAccountSelectMessage(int64_t userId) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{userId}); }
-}  // namespace StartLibMessageSender
-
 // Why the server is about to close the connection.
 struct AccountLostConnect {
   enum Reason : int { elsewhere = 1, full = 2, barred = 3, failed = 5, refused = 6, unknownProtocol = 21, idle = 25, careerChanged = 30 };
   Reason reason{};
   void fields(auto& io) { io.byte(reason); }
 };
+
+MESSAGE(ACCOUNT_LOGIN, 10001, AccountLoginRequest, NotSent)
+MESSAGE(ACCOUNT_USRE_RETURN, 10002, NotSent, AccountUsreReturn)
+MESSAGE(ACCOUNT_SELECT, 10003, AccountSelectRequest, NotSent)
+MESSAGE(ACCOUNT_CREATE, 10004, AccountCreateRequest, AccountCreate)
+MESSAGE(ACCOUNT_LOST_CONNECT, 10012, NotSent, AccountLostConnect)
+MESSAGE(LOGIN, 20435, NotSent, Login)
+
+namespace StartLibMessageSender {
+inline void sendAccountLogin(const AccountLoginRequest& login) { serverSocket().send(MessageType::ACCOUNT_LOGIN, login); }
+inline void sendAccountRoleCreate(int career, int serverId, const std::string& name) {
+  serverSocket().send(MessageType::ACCOUNT_CREATE, {career, serverId, name});
+}
+inline void sendAccountSelectMessage(int64_t userId) { serverSocket().send(MessageType::ACCOUNT_SELECT, {userId}); }
+}  // namespace StartLibMessageSender

@@ -7,14 +7,6 @@
 #include "protocol/player.h"
 #include "protocol/values.h"
 
-MESSAGE(ARENA_ACTIVE, 20014)
-MESSAGE(ARENA_ADD_TIME, 20015)
-MESSAGE(ARENA_AWARD, 20016)
-MESSAGE(ARENA_FIGHT, 20017)
-MESSAGE(ARENA_INFO, 20018)
-MESSAGE(ARENA_RANK, 20019)
-MESSAGE(ARENA_SPEED, 20020)
-
 namespace ArenaKind {
 enum Kind : int { prestige = 1, honour = 2 };
 }
@@ -84,16 +76,22 @@ struct ArenaActive {
   void fields(auto& io) { io.byte(kind).byte(result); }
 };
 
+MESSAGE(ARENA_ACTIVE, 20014, ArenaRequest, ArenaActive)
+MESSAGE(ARENA_ADD_TIME, 20015, ArenaRequest, NotSent)
+MESSAGE(ARENA_AWARD, 20016, ArenaRequest, NotSent)
+MESSAGE(ARENA_FIGHT, 20017, ArenaFightRequest, ArenaFight)
+MESSAGE(ARENA_INFO, 20018, ArenaRequest, ArenaInfoRecord)
+MESSAGE(ARENA_RANK, 20019, ArenaRankRequest, ArenaRank)
+MESSAGE(ARENA_SPEED, 20020, ArenaRequest, NotSent)
+
 namespace CommonMessageAdder {
-inline void sendArenaInfo(ArenaKind::Kind kind) { serverSocket().send(MessageType::ARENA_INFO, ArenaRequest{kind}); }
-inline void sendArenaRank(int listKind, ArenaKind::Kind kind) {
-  serverSocket().send(MessageType::ARENA_RANK, ArenaRankRequest{kind, listKind});
-}
+inline void sendArenaInfo(ArenaKind::Kind kind) { serverSocket().send(MessageType::ARENA_INFO, {kind}); }
+inline void sendArenaRank(int listKind, ArenaKind::Kind kind) { serverSocket().send(MessageType::ARENA_RANK, {kind, listKind}); }
 inline void sendFight(int rank, int64_t userId, ArenaKind::Kind kind) {
-  serverSocket().send(MessageType::ARENA_FIGHT, ArenaFightRequest{kind, userId, rank});
+  serverSocket().send(MessageType::ARENA_FIGHT, {kind, userId, rank});
 }
-inline void sendActive(ArenaKind::Kind kind) { sendPaid(MessageType::ARENA_ACTIVE, ArenaRequest{kind}); }
-inline void sendCDSpeedup(ArenaKind::Kind kind) { sendPaid(MessageType::ARENA_SPEED, ArenaRequest{kind}); }
-inline void sendAddTime(ArenaKind::Kind kind) { sendPaid(MessageType::ARENA_ADD_TIME, ArenaRequest{kind}); }
-inline void sendAward(ArenaKind::Kind kind) { serverSocket().send(MessageType::ARENA_AWARD, ArenaRequest{kind}); }
+inline void sendActive(ArenaKind::Kind kind) { sendPaid(MessageType::ARENA_ACTIVE, {kind}); }
+inline void sendCDSpeedup(ArenaKind::Kind kind) { sendPaid(MessageType::ARENA_SPEED, {kind}); }
+inline void sendAddTime(ArenaKind::Kind kind) { sendPaid(MessageType::ARENA_ADD_TIME, {kind}); }
+inline void sendAward(ArenaKind::Kind kind) { serverSocket().send(MessageType::ARENA_AWARD, {kind}); }
 }  // namespace CommonMessageAdder

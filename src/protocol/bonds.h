@@ -7,24 +7,6 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
-MESSAGE(MARRY_DIVORCE, 20197)
-MESSAGE(MARRY_INFOUPDATE, 20198)
-MESSAGE(MARRY_REPLEY, 20199)
-MESSAGE(MARRY_REQUEST, 20200)
-MESSAGE(OATH_DEVOICE, 20214)
-MESSAGE(OATH_INFO, 20215)
-MESSAGE(OATH_REPLAY, 20217)
-MESSAGE(OATH_REQUEST, 20218)
-MESSAGE(OATH_UPDATE, 20219)
-MESSAGE(PEISHI_UPDATE, 20226)
-MESSAGE(PEISHI_UPGRAD, 20227)
-MESSAGE(SEND_FLOWER, 20261)
-MESSAGE(SEND_YANHUA, 20262)
-MESSAGE(TAOYUAN_PICK, 20303)
-MESSAGE(TAOYUAN_UPDATE, 20304)
-MESSAGE(LR_UP_LEVEL, 20436)
-MESSAGE(RECEIVE_FLOWER, 20440)
-
 // --- marriage
 
 struct MarryInfoUpdate {
@@ -39,12 +21,12 @@ struct MarryRequest {
   int grade = 0;
   void fields(auto& io) { io.number(userId).byte(grade); }
 };
-struct MarryResult {  // MARRY_REQUEST, sent to the player who has proposed
+struct MarryResult {  // sent to the player who has proposed
   enum Code : int { sent, offline, married, taken, sameSex, tooLow, noGold, refused, noFriend, lapsed };
   Code code = sent;
   void fields(auto& io) { io.byte(code); }
 };
-struct MarryProposal {  // MARRY_REPLEY, sent to the player who receives the proposal
+struct MarryProposal {  // sent to the player who receives the proposal
   int64_t userId = 0;
   int grade = 0;  // of the ring
   std::string name;
@@ -93,12 +75,12 @@ struct OathRequest {
   std::string name;
   void fields(auto& io) { io.number(secondId).number(thirdId).byte(grade).text(name); }
 };
-struct OathResult {  // OATH_REQUEST, sent to the player who has proposed
+struct OathResult {  // sent to the player who has proposed
   enum Code : int { sent, offline, sworn, taken, noFriend, tooLow, noGold, refused, badName, notThree, lapsed, busy, noGrade };
   Code code = sent;
   void fields(auto& io) { io.byte(code); }
 };
-struct OathProposal {  // OATH_REPLAY, sent to both players who are asked to join
+struct OathProposal {  // sent to both players who are asked to join
   int64_t userId1 = 0;
   std::string userId1Name;
   int userId1Caree = 0;
@@ -127,7 +109,7 @@ struct OathMember {
   std::string nick;
   void fields(auto& io) { io.byte(seat).byte(career).int32(contribution).number(userId).byte(online).text(nick); }
 };
-struct TaoYuanRecord {  // TAOYUAN_INFO and TAOYUAN_PICK
+struct TaoYuanRecord {
   std::vector<OathMember> members;
   std::vector<int> pickedFruits;  // the first fruit is 1
   void fields(auto& io) { io.template list<uint8_t>(members).template list<uint8_t>(pickedFruits, EACH_SHORT); }
@@ -139,28 +121,51 @@ struct TaoYuanPickRequest {
 
 // --- presents
 
-struct PresentRequest {  // SEND_FLOWER and SEND_YANHUA
+struct PresentRequest {
   int64_t userId = 0;
   int templateId = 0;
   void fields(auto& io) { io.number(userId).int32(templateId); }
 };
-struct ReceivedPresent {  // RECEIVE_FLOWER and SEND_YANHUA
-  int64_t userId = 0;     // the friend who has given it
+struct ReceivedPresent {
+  int64_t userId = 0;  // the friend who has given it
   int templateId = 0;
   std::string name;
   void fields(auto& io) { io.number(userId).int32(templateId).text(name); }
 };
 
+MESSAGE(MARRY_DIVORCE, 20197, NoFields, MarryDivorce)
+MESSAGE(MARRY_INFOUPDATE, 20198, NotSent, MarryInfoUpdate)
+MESSAGE(MARRY_REPLEY, 20199, MarryAnswer, MarryProposal)
+MESSAGE(MARRY_REQUEST, 20200, MarryRequest, MarryResult)
+MESSAGE(OATH_DEVOICE, 20214, NoFields, Unread)
+MESSAGE(OATH_INFO, 20215, NotSent, OathInfoRecord)
+MESSAGE(OATH_REPLAY, 20217, OathAnswer, OathProposal)
+MESSAGE(OATH_REQUEST, 20218, OathRequest, OathResult)
+MESSAGE(OATH_UPDATE, 20219, NoFields, NotSent)
+MESSAGE(PEISHI_UPDATE, 20226, NotSent, PeiShiUpdate)
+MESSAGE(PEISHI_UPGRAD, 20227, PeiShiRequest, NotSent)
+MESSAGE(SEND_FLOWER, 20261, PresentRequest, NotSent)
+MESSAGE(SEND_YANHUA, 20262, PresentRequest, ReceivedPresent)
+MESSAGE(TAOYUAN_INFO, 20302, NoFields, TaoYuanRecord)
+MESSAGE(TAOYUAN_PICK, 20303, TaoYuanPickRequest, TaoYuanRecord)
+MESSAGE(TAOYUAN_UPDATE, 20304, NoFields, Unread)
+MESSAGE(LR_UP_LEVEL, 20436, NoFields, NotSent)
+MESSAGE(RECEIVE_FLOWER, 20440, NotSent, ReceivedPresent)
+
 namespace BondMessageSender {
-inline void sendMarry(int64_t userId, int grade) { serverSocket().send(MessageType::MARRY_REQUEST, MarryRequest{userId, grade}); }
+inline void sendMarry(int64_t userId, int grade) { serverSocket().send(MessageType::MARRY_REQUEST, {userId, grade}); }
 inline void repleyMarry(const MarryAnswer& answer) { serverSocket().send(MessageType::MARRY_REPLEY, answer); }
 inline void divorceMarry() { serverSocket().send(MessageType::MARRY_DIVORCE); }
 inline void sendLRUpLevel() { serverSocket().send(MessageType::LR_UP_LEVEL); }
-inline void sendPeiShiUpgrad(int accessoryId) { serverSocket().send(MessageType::PEISHI_UPGRAD, PeiShiRequest{accessoryId}); }
+inline void sendPeiShiUpgrad(int accessoryId) { serverSocket().send(MessageType::PEISHI_UPGRAD, {accessoryId}); }
 inline void sendOath(const OathRequest& request) { serverSocket().send(MessageType::OATH_REQUEST, request); }
 inline void repleyOath(const OathAnswer& answer) { serverSocket().send(MessageType::OATH_REPLAY, answer); }
 inline void divorceOath() { serverSocket().send(MessageType::OATH_DEVOICE); }
 inline void sendOathUpLevel() { serverSocket().send(MessageType::OATH_UPDATE); }
 inline void sendTaoYuanUpdate() { serverSocket().send(MessageType::TAOYUAN_UPDATE); }
-inline void sendTaoYuanPick(int fruit) { serverSocket().send(MessageType::TAOYUAN_PICK, TaoYuanPickRequest{fruit}); }
+inline void sendTaoYuanPick(int fruit) { serverSocket().send(MessageType::TAOYUAN_PICK, {fruit}); }
 }  // namespace BondMessageSender
+
+namespace CommonMessageAdder {
+inline void sendTaoYuanInfo() { serverSocket().send(MessageType::TAOYUAN_INFO); }
+}  // namespace CommonMessageAdder

@@ -48,6 +48,11 @@ struct AllcrossbossHurtInfo {
   void fields(auto& io) { io.template list<uint8_t>(bosses); }
 };
 
+struct CrossbossHurtInfoRequest {
+  int monsterId = 0;
+  void fields(auto& io) { io.int32(monsterId); }
+};
+
 struct CrossbossHurtInfo {
   enum Change : int { adds = 1, replaces = 2 };
   Change change = adds;  // what `damages` does with the damages that the client knows already
@@ -55,3 +60,20 @@ struct CrossbossHurtInfo {
   std::vector<SceneBossHeartInfo> damages;
   void fields(auto& io) { io.byte(change).int32(monsterId).template list<uint8_t>(damages); }
 };
+
+MESSAGE(BOSS_ELITE_HART_INFO, 20023, NoFields, BossEliteHartInfo)
+MESSAGE(BOSS_HART_INFO, 20024, NoFields, BossHartInfo)
+MESSAGE(BOSS_UPDATE, 20025, NoFields, BossUpdate)
+MESSAGE(ALLCROSSBOSS_HURT_INFO, 20406, NoFields, AllcrossbossHurtInfo)
+MESSAGE(CROSSBOSS_HURT_INFO, 20421, CrossbossHurtInfoRequest, CrossbossHurtInfo)
+
+namespace CommonMessageAdder {
+inline void sendBossUpdate() { serverSocket().send(MessageType::BOSS_UPDATE); }
+inline void sendCrossBossAllInfo() { serverSocket().send(MessageType::ALLCROSSBOSS_HURT_INFO); }
+inline void sendCrossBossHurtInfo(int monsterId) { serverSocket().send(MessageType::CROSSBOSS_HURT_INFO, {monsterId}); }
+}  // namespace CommonMessageAdder
+
+namespace SceneMessageSender {
+inline void sendGetWorldBossData() { serverSocket().send(MessageType::BOSS_HART_INFO); }
+inline void sendGetJingyinBossData() { serverSocket().send(MessageType::BOSS_ELITE_HART_INFO); }
+}  // namespace SceneMessageSender

@@ -7,11 +7,6 @@
 #include "protocol/paid_request.h"
 #include "protocol/values.h"
 
-MESSAGE(BOX_AWARD, 20026)
-MESSAGE(BOX_FETCH, 20027)
-MESSAGE(BOX_MOVE, 20028)
-MESSAGE(BOX_UPDATE, 20029)
-
 struct BoxItemInfo {
   static constexpr int SLOTS = 3;
   int index = 0;  // the slot, counted from 1
@@ -50,7 +45,12 @@ struct BoxFetchRequest {
   void fields(auto& io) { io.byte(slot).boolean(pay); }
 };
 
+MESSAGE(BOX_AWARD, 20026, NotSent, BoxAward)
+MESSAGE(BOX_FETCH, 20027, BoxFetchRequest, NotSent)
+MESSAGE(BOX_MOVE, 20028, BoxMoveRequest, NotSent)
+MESSAGE(BOX_UPDATE, 20029, NotSent, BoxUpdate)
+
 namespace BoxMessageSender {
-inline void sendBoxMove(int slot, int64_t goodsId) { serverSocket().send(MessageType::BOX_MOVE, BoxMoveRequest{slot, goodsId}); }
-inline void sendBoxFetch(int slot, bool pay) { sendPaid(MessageType::BOX_FETCH, BoxFetchRequest{slot, pay}, MessageType::BOX_UPDATE); }
+inline void sendBoxMove(int slot, int64_t goodsId) { serverSocket().send(MessageType::BOX_MOVE, {slot, goodsId}); }
+inline void sendBoxFetch(int slot, bool pay) { sendPaid(MessageType::BOX_FETCH, {slot, pay}, MessageType::BOX_UPDATE); }
 }  // namespace BoxMessageSender

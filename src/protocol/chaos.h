@@ -5,20 +5,6 @@
 #include "protocol/message_type.h"
 #include "protocol/team_seats.h"
 
-MESSAGE(BEGIN_MATCH_3V3, 20393)
-MESSAGE(INVITE_ERROR_3V3, 20394)
-MESSAGE(INVITE_FRIEND_3V3, 20395)
-MESSAGE(INVITE_REQUEST_3V3, 20396)
-MESSAGE(KICK_MEMBER_3V3, 20397)
-MESSAGE(QUIT_MATCH_3V3, 20398)
-MESSAGE(QUIT_TEAM_3V3, 20399)
-MESSAGE(RANK_AWARD_3V3, 20400)
-MESSAGE(RANK_INFO_3V3, 20401)
-MESSAGE(REPORT_3V3, 20402)
-MESSAGE(RESULT_INFO_3V3, 20403)
-MESSAGE(SELF_INFO_3V3, 20404)
-MESSAGE(WAR_INFO_3V3, 20405)
-
 struct SelfInfo3V3 {
   struct Member {
     int64_t userId = 0;
@@ -109,21 +95,35 @@ struct ResultInfo3V3 {
   void fields(auto& io) { io.flag(sign).flag(type).int32(exp).int32(shengwang).byte(duan).int32(score); }
 };
 
+MESSAGE(BEGIN_MATCH_3V3, 20393, NoFields, Result3V3)
+MESSAGE(INVITE_ERROR_3V3, 20394, NotSent, SeatResult)
+MESSAGE(INVITE_FRIEND_3V3, 20395, SeatOffer, SeatInvitation)
+MESSAGE(INVITE_REQUEST_3V3, 20396, SeatAnswer, SeatResult)
+MESSAGE(KICK_MEMBER_3V3, 20397, TeamSeat, TeamSeat)
+MESSAGE(QUIT_MATCH_3V3, 20398, NoFields, Result3V3)
+MESSAGE(QUIT_TEAM_3V3, 20399, NoFields, TeamSeat)
+MESSAGE(RANK_AWARD_3V3, 20400, NoFields, Result3V3)
+MESSAGE(RANK_INFO_3V3, 20401, RankInfo3V3Request, RankInfo3V3)
+MESSAGE(REPORT_3V3, 20402, Report3V3Request, Unread)
+MESSAGE(RESULT_INFO_3V3, 20403, NotSent, ResultInfo3V3)
+MESSAGE(SELF_INFO_3V3, 20404, NoFields, SelfInfo3V3)
+MESSAGE(WAR_INFO_3V3, 20405, NoFields, WarInfo3V3)
+
 namespace CommonMessageAdder {
 inline void sendGetPlayerInfo3V3() { serverSocket().send(MessageType::SELF_INFO_3V3); }
 }  // namespace CommonMessageAdder
 
 namespace SceneMessageSender {
-inline void sendKickMember3V3(int seat) { serverSocket().send(MessageType::KICK_MEMBER_3V3, TeamSeat{seat}); }
+inline void sendKickMember3V3(int seat) { serverSocket().send(MessageType::KICK_MEMBER_3V3, {seat}); }
 inline void sendQuitTeam3V3() { serverSocket().send(MessageType::QUIT_TEAM_3V3); }
-inline void sendInviteFriend3V3(int64_t userId, int seat) { serverSocket().send(MessageType::INVITE_FRIEND_3V3, SeatOffer{userId, seat}); }
+inline void sendInviteFriend3V3(int64_t userId, int seat) { serverSocket().send(MessageType::INVITE_FRIEND_3V3, {userId, seat}); }
 inline void sendInviteRequest3V3(int64_t inviterId, int answer, int seat) {
-  serverSocket().send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{inviterId, answer, seat});
+  serverSocket().send(MessageType::INVITE_REQUEST_3V3, {inviterId, answer, seat});
 }
 inline void sendBeginMatch3V3() { serverSocket().send(MessageType::BEGIN_MATCH_3V3); }
 inline void sendQuitMatch3V3() { serverSocket().send(MessageType::QUIT_MATCH_3V3); }
-inline void sendReport3v3(int64_t userId) { serverSocket().send(MessageType::REPORT_3V3, Report3V3Request{userId}); }
-inline void sendGet3V3RankInfo(int page, int count) { serverSocket().send(MessageType::RANK_INFO_3V3, RankInfo3V3Request{page, count}); }
+inline void sendReport3v3(int64_t userId) { serverSocket().send(MessageType::REPORT_3V3, {userId}); }
+inline void sendGet3V3RankInfo(int page, int count) { serverSocket().send(MessageType::RANK_INFO_3V3, {page, count}); }
 inline void sendGetAward3V3() { serverSocket().send(MessageType::RANK_AWARD_3V3); }
 inline void sendGetCopyInfo3V3() { serverSocket().send(MessageType::WAR_INFO_3V3); }
 }  // namespace SceneMessageSender

@@ -6,8 +6,6 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
-MESSAGE(CHAT, 20413)
-
 struct ChatRequest {
   int channel = 0;
   bool paid = false;  // only for the loudspeaker channel: pays with gold instead of a free use or an item
@@ -31,8 +29,10 @@ struct Chat {
   }
 };
 
+MESSAGE(CHAT, 20413, ChatRequest, Chat)
+
 namespace CommonMessageAdder {
 inline void chatSend(int channel, const std::string& message, const std::string& nick = {}, int64_t userId = 0, bool paid = false) {
-  serverSocket().send(MessageType::CHAT, ChatRequest{channel, paid, nick, userId, message});
+  serverSocket().send(MessageType::CHAT, {channel, paid, nick, userId, message});
 }
 }  // namespace CommonMessageAdder

@@ -7,22 +7,6 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
-MESSAGE(CHILD_ACTIVE, 20040)
-MESSAGE(CHILD_CHANGE_NAME, 20042)
-MESSAGE(CHILD_EQUIP_CHANGE, 20043)
-MESSAGE(CHILD_EQUIP_INFO, 20044)
-MESSAGE(CHILD_EQUIP_LINGSHI_EQUIP, 20045)
-MESSAGE(CHILD_FUSION_SKILL, 20046)
-MESSAGE(CHILD_HUANHUA, 20047)
-MESSAGE(CHILD_HUANHUA_DOWN, 20048)
-MESSAGE(CHILD_INFO, 20049)
-MESSAGE(CHILD_OPERATE_SKILL, 20050)
-MESSAGE(CHILD_OUT_ACTIVE_OR_LEVEL_UP, 20051)
-MESSAGE(CHILD_RANDOM_SKILL, 20052)
-MESSAGE(CHILD_TEACH, 20053)
-MESSAGE(CHILD_UP_LEVEL, 20054)
-MESSAGE(LINGSHI_OPERATE, 20434)
-
 struct ChildSkill {
   int position = 0, skillId = 0, stage = 0, level = 0, exp = 0;
   bool equipped = false;
@@ -83,7 +67,7 @@ struct ChildSkillRequest {
   int position = 0;
   void fields(auto& io) { io.byte(operation).int16(position); }
 };
-struct ChildSkillResult {  // CHILD_OPERATE_SKILL
+struct ChildSkillResult {
   enum Code : int { done, sameIsEquipped, allSlotsTaken };
   Code code = done;
   void fields(auto& io) { io.byte(code); }
@@ -135,7 +119,7 @@ struct InlayRequest {
   int slot = 0;  // of the piece, counted from 1
   void fields(auto& io) { io.number(stoneId).byte(piecePosition).byte(action).byte(slot); }
 };
-struct SuitRefineRequest {  // CHILD_EQUIP_CHANGE: draws another set bonus for a piece of equipment
+struct SuitRefineRequest {  // draws another set bonus for a piece of equipment
   int piecePosition = 0;
   void fields(auto& io) { io.byte(piecePosition); }
 };
@@ -143,25 +127,41 @@ struct StoneMergeRequest {  // uses up two more stones to raise a stone by one l
   int64_t raisedId = 0, firstUsedId = 0, secondUsedId = 0;
   void fields(auto& io) { io.number(raisedId).number(firstUsedId).number(secondUsedId); }
 };
-struct StoneMergeResult {  // LINGSHI_OPERATE
+struct StoneMergeResult {
   bool success = false;
   void fields(auto& io) { io.flag(success); }
 };
 
+MESSAGE(CHILD_ACTIVE, 20040, ChildName, NotSent)
+MESSAGE(CHILD_CHANGE_NAME, 20042, ChildName, NotSent)
+MESSAGE(CHILD_EQUIP_CHANGE, 20043, SuitRefineRequest, NotSent)
+MESSAGE(CHILD_EQUIP_INFO, 20044, NotSent, ChildEquipRecord)
+MESSAGE(CHILD_EQUIP_LINGSHI_EQUIP, 20045, InlayRequest, NotSent)
+MESSAGE(CHILD_FUSION_SKILL, 20046, NoFields, ChildFusion)
+MESSAGE(CHILD_HUANHUA, 20047, ChildLookRequest, NotSent)
+MESSAGE(CHILD_HUANHUA_DOWN, 20048, NoFields, NotSent)
+MESSAGE(CHILD_INFO, 20049, NoFields, ChildInfoRecord)
+MESSAGE(CHILD_OPERATE_SKILL, 20050, ChildSkillRequest, ChildSkillResult)
+MESSAGE(CHILD_OUT_ACTIVE_OR_LEVEL_UP, 20051, ChildLookStep, NotSent)
+MESSAGE(CHILD_RANDOM_SKILL, 20052, ChildSkillDrawRequest, ChildDrawnSkills)
+MESSAGE(CHILD_TEACH, 20053, NoFields, NotSent)
+MESSAGE(CHILD_UP_LEVEL, 20054, NoFields, NotSent)
+MESSAGE(LINGSHI_OPERATE, 20434, StoneMergeRequest, StoneMergeResult)
+
 namespace ChildMessageSender {
 inline void getChildInfo() { serverSocket().send(MessageType::CHILD_INFO); }
-inline void activeChild(const std::string& name) { serverSocket().send(MessageType::CHILD_ACTIVE, ChildName{name}); }
-inline void reChangeChildName(const std::string& name) { serverSocket().send(MessageType::CHILD_CHANGE_NAME, ChildName{name}); }
-inline void childUpLevel() { sendUnconfirmed(MessageType::CHILD_UP_LEVEL, MessageType::CHILD_INFO); }
-inline void childTeach() { sendUnconfirmed(MessageType::CHILD_TEACH, MessageType::CHILD_INFO); }
-inline void randomSkill(int count) { sendUnconfirmed(MessageType::CHILD_RANDOM_SKILL, 0, ChildSkillDrawRequest{count}); }
+inline void activeChild(const std::string& name) { serverSocket().send(MessageType::CHILD_ACTIVE, {name}); }
+inline void reChangeChildName(const std::string& name) { serverSocket().send(MessageType::CHILD_CHANGE_NAME, {name}); }
+inline void childUpLevel() { sendUnconfirmed(MessageType::CHILD_UP_LEVEL, {}, MessageType::CHILD_INFO); }
+inline void childTeach() { sendUnconfirmed(MessageType::CHILD_TEACH, {}, MessageType::CHILD_INFO); }
+inline void randomSkill(int count) { sendUnconfirmed(MessageType::CHILD_RANDOM_SKILL, {count}); }
 inline void fusionSkill() { serverSocket().send(MessageType::CHILD_FUSION_SKILL); }
 inline void operateSkill(const ChildSkillRequest& request) { serverSocket().send(MessageType::CHILD_OPERATE_SKILL, request); }
 inline void childOutActiveOrLevelUp(const ChildLookStep& step) { serverSocket().send(MessageType::CHILD_OUT_ACTIVE_OR_LEVEL_UP, step); }
 inline void childHuanhua(const ChildLookRequest& look) { serverSocket().send(MessageType::CHILD_HUANHUA, look); }
 inline void childOutLookDown() { serverSocket().send(MessageType::CHILD_HUANHUA_DOWN); }
 inline void childEquipChange(int piecePosition) {
-  sendUnconfirmed(MessageType::CHILD_EQUIP_CHANGE, MessageType::CHILD_EQUIP_INFO, SuitRefineRequest{piecePosition});
+  sendUnconfirmed(MessageType::CHILD_EQUIP_CHANGE, {piecePosition}, MessageType::CHILD_EQUIP_INFO);
 }
 inline void childEquipOnLingshi(const InlayRequest& request) { serverSocket().send(MessageType::CHILD_EQUIP_LINGSHI_EQUIP, request); }
 inline void lingshiOperate(const StoneMergeRequest& request) { serverSocket().send(MessageType::LINGSHI_OPERATE, request); }

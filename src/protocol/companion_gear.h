@@ -6,8 +6,6 @@
 #include "protocol/companions.h"
 #include "protocol/message_type.h"
 
-MESSAGE(SPECIAL_INFO, 20285)
-
 struct SpecialInfo {  // the equipment that companions wear
   struct Piece {
     int templateId = 0, level = 0, stage = 0, growValue = 0, strengthLevel = 0, luckValue = 0;
@@ -17,7 +15,7 @@ struct SpecialInfo {  // the equipment that companions wear
   void fields(auto& io) { io.template list<int16_t>(pieces); }
 };
 
-struct RefineInfo {  // SPECIAL_JINGLIAN_INFO: how far the equipment of one kind of companion is refined
+struct RefineInfo {  // how far the equipment of one kind of companion is refined
   struct Piece {
     int position = 0, level = 0, progress = 0;
     int unused1 = 0, unused2 = 0;
@@ -28,14 +26,9 @@ struct RefineInfo {  // SPECIAL_JINGLIAN_INFO: how far the equipment of one kind
   void fields(auto& io) { io.byte(kind).template list<int16_t>(pieces); }
 };
 
-struct CompanionSkillRequest {
-  int skillId = 0;
-  int level = 0;  // the level to reach
-  void fields(auto& io) { io.int32(skillId).byte(level); }
-};
+MESSAGE(SPECIAL_INFO, 20285, NotSent, SpecialInfo)
+MESSAGE(SPECIAL_JINGLIAN_INFO, 20286, CompanionRequest, RefineInfo)
 
-namespace CommonMessageAdder {
-inline void requestCompanionSkill(CompanionKind::Kind kind, int skillId, int level) {
-  if (int type = companionMessages(kind).skill) serverSocket().send(type, CompanionSkillRequest{skillId, level});
-}
-}  // namespace CommonMessageAdder
+namespace XiaofeiMessageSender {
+inline void sendGetJingLianInfo(CompanionKind::Kind kind) { serverSocket().send(MessageType::SPECIAL_JINGLIAN_INFO, {kind}); }
+}  // namespace XiaofeiMessageSender

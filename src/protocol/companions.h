@@ -7,68 +7,6 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
-MESSAGE(FAZHEN_ADVANCE, 20118)
-MESSAGE(FAZHEN_CHENGZHANG, 20119)
-MESSAGE(FAZHEN_INFO, 20120)
-MESSAGE(FAZHEN_QIANGNENG, 20121)
-MESSAGE(FAZHEN_SHOW, 20122)
-MESSAGE(FAZHEN_SKILLUPDATE, 20123)
-MESSAGE(FAZHEN_UPDATE, 20124)
-MESSAGE(GOD_ADVANCE, 20135)
-MESSAGE(GOD_CHENGZHANG, 20136)
-MESSAGE(GOD_QIANGNENG, 20137)
-MESSAGE(GOD_SKILLUPDATE, 20138)
-MESSAGE(GOD_TALENT_UP_LEVEL, 20139)
-MESSAGE(GOD_UPDATE, 20140)
-MESSAGE(LONGHUN_ADVANCE, 20188)
-MESSAGE(LONGHUN_CHENGZHANG, 20189)
-MESSAGE(LONGHUN_INFO, 20190)
-MESSAGE(LONGHUN_QIANGNENG, 20191)
-MESSAGE(LONGHUN_SHOW, 20192)
-MESSAGE(LONGHUN_SKILLUPDATE, 20193)
-MESSAGE(LONGHUN_UPDATE, 20194)
-MESSAGE(PET_ADVANCE, 20228)
-MESSAGE(PET_CHENGZHANG, 20230)
-MESSAGE(PET_INFO, 20231)
-MESSAGE(PET_QIANGNENG, 20232)
-MESSAGE(PET_SKILLUPDATE, 20233)
-MESSAGE(PET_UPDATE, 20234)
-MESSAGE(RIDER_ADVANCE, 20250)
-MESSAGE(RIDER_CHENGZHANG, 20251)
-MESSAGE(RIDER_QIANGNENG, 20252)
-MESSAGE(RIDER_SKILLUPDATE, 20253)
-MESSAGE(RIDER_TALENTUPDATE, 20254)
-MESSAGE(RIDER_UPDATE, 20255)
-MESSAGE(SPECIAL_JINGLIAN_INFO, 20286)
-MESSAGE(SPRITE_ADVANCE, 20287)
-MESSAGE(SPRITE_CHENGZHANG, 20288)
-MESSAGE(SPRITE_INFO, 20289)
-MESSAGE(SPRITE_QIANGNENG, 20290)
-MESSAGE(SPRITE_SKILLUPDATE, 20291)
-MESSAGE(SPRITE_UPDATE, 20292)
-MESSAGE(WING_ADVANCE, 20354)
-MESSAGE(WING_CHENGZHANG, 20355)
-MESSAGE(WING_INFO, 20356)
-MESSAGE(WING_QIANGNENG, 20357)
-MESSAGE(WING_SKILLUPDATE, 20358)
-MESSAGE(WING_TALENTUPDATE, 20359)
-MESSAGE(WING_UPDATE, 20360)
-MESSAGE(XIAOFEI_HUANHUA, 20367)
-MESSAGE(XIAOFEI_HUAXING, 20368)
-MESSAGE(XIAOFEI_JINGHUA, 20369)
-MESSAGE(FEISHENG_UPDATE, 20426)
-MESSAGE(HOUSE_INFO, 20431)
-MESSAGE(WEAPON_INFO, 20447)
-
-// The message types of one kind of companion.
-struct CompanionMessages {
-  int update, advance, qianNeng, chengZhang, skill;
-  int summary;   // describes the companion of an inspected player
-  int lookCode;  // code of the kind in XIAOFEI_HUANHUA; all kinds but the pet also use it as their slot in LookRecord::styles
-  int show = 0;  // 0 for companions that cannot be hidden
-};
-const CompanionMessages& companionMessages(CompanionKind::Kind kind);  // all 0 for an unknown kind
-
 struct CompanionValue {
   int propertyId = 0, value = 0;
 };
@@ -80,7 +18,7 @@ struct TalentLevel {
 
 // --- from the server
 
-struct CompanionUpdate {  // PET_UPDATE, RIDER_UPDATE, GOD_UPDATE and SPRITE_UPDATE
+struct CompanionUpdate {
   struct Skill {
     int id = 0, level = 0;
     void fields(auto& io) { io.int32(id).ubyte(level); }
@@ -103,7 +41,7 @@ struct CompanionUpdate {  // PET_UPDATE, RIDER_UPDATE, GOD_UPDATE and SPRITE_UPD
     io.template list<uint8_t>(values, [](auto& each, CompanionValue& value) { each.int32(value.propertyId).int32(value.value); });
   }
 };
-struct HidingCompanionUpdate : CompanionUpdate {  // FAZHEN_UPDATE and LONGHUN_UPDATE
+struct HidingCompanionUpdate : CompanionUpdate {
   bool isShow = false;
   void fields(auto& io) {
     stageFields(io);
@@ -120,7 +58,7 @@ struct WingUpdate : CompanionUpdate {
   }
 };
 
-struct TalentUpdate {  // RIDER_TALENTUPDATE
+struct TalentUpdate {
   struct OfKind {
     CompanionKind::Kind kind{};
     std::vector<TalentLevel> levels;
@@ -133,7 +71,7 @@ struct TalentUpdate {  // RIDER_TALENTUPDATE
   void fields(auto& io) { io.template list<uint8_t>(kinds); }
 };
 
-struct GodTalentUpdate {  // GOD_TALENT_UP_LEVEL
+struct GodTalentUpdate {
   int times = 0, todayTimes = 0, rechargeTimes = 0, recharge = 0, wish = 0;
   std::vector<CompanionValue> values;
   void fields(auto& io) {
@@ -142,7 +80,7 @@ struct GodTalentUpdate {  // GOD_TALENT_UP_LEVEL
   }
 };
 
-struct OwnedLooks {  // XIAOFEI_HUAXING
+struct OwnedLooks {
   CompanionKind::Kind kind{};
   std::vector<int> ids;
   void fields(auto& io) {
@@ -150,7 +88,7 @@ struct OwnedLooks {  // XIAOFEI_HUAXING
     if (CompanionKind::hasSpecialLooks(kind)) io.template list<uint8_t>(ids, [](auto& each, int& id) { each.int16(id); });
   }
 };
-struct LookStars {  // XIAOFEI_JINGHUA
+struct LookStars {
   struct Look {
     int id = 0, star = 0;
     void fields(auto& io) { io.int32(id).int16(star); }
@@ -182,11 +120,11 @@ struct InspectedPiece {  // part of INFO_QUERY: equipment worn by a companion of
 
 // --- in both directions
 
-struct CompanionShow {  // FAZHEN_SHOW and LONGHUN_SHOW; also FAZHEN_UPDATE and LONGHUN_UPDATE, to activate the companion
+struct CompanionShow {
   bool show = false;
   void fields(auto& io) { io.boolean(show); }
 };
-struct WornLook {  // XIAOFEI_HUANHUA
+struct WornLook {
   int lookCode = 0, lookId = 0;
   void fields(auto& io) { io.byte(lookCode).ubyte(lookId); }
 };
@@ -205,6 +143,11 @@ struct AdvanceRequest {
 struct PillRequest {
   int count = 0;
   void fields(auto& io) { io.int16(count); }
+};
+struct CompanionSkillRequest {
+  int skillId = 0;
+  int level = 0;  // the level to reach
+  void fields(auto& io) { io.int32(skillId).byte(level); }
 };
 struct FeiShengRequest {
   CompanionKind::Kind kind{};
@@ -232,34 +175,103 @@ struct RuneRequest {
   void fields(auto& io) { io.byte(slot).int16(levels); }
 };
 
+MESSAGE(FAZHEN_ADVANCE, 20118, AdvanceRequest, Unread)
+MESSAGE(FAZHEN_CHENGZHANG, 20119, PillRequest, NotSent)
+MESSAGE(FAZHEN_INFO, 20120, NotSent, CompanionSummary)
+MESSAGE(FAZHEN_QIANGNENG, 20121, PillRequest, NotSent)
+MESSAGE(FAZHEN_SHOW, 20122, CompanionShow, CompanionShow)
+MESSAGE(FAZHEN_SKILLUPDATE, 20123, CompanionSkillRequest, NotSent)
+MESSAGE(FAZHEN_UPDATE, 20124, CompanionShow, HidingCompanionUpdate)
+MESSAGE(GOD_ADVANCE, 20135, AdvanceRequest, Unread)
+MESSAGE(GOD_CHENGZHANG, 20136, PillRequest, NotSent)
+MESSAGE(GOD_QIANGNENG, 20137, PillRequest, NotSent)
+MESSAGE(GOD_SKILLUPDATE, 20138, CompanionSkillRequest, NotSent)
+MESSAGE(GOD_TALENT_UP_LEVEL, 20139, NoFields, GodTalentUpdate)
+MESSAGE(GOD_UPDATE, 20140, NoFields, CompanionUpdate)
+MESSAGE(LONGHUN_ADVANCE, 20188, AdvanceRequest, Unread)
+MESSAGE(LONGHUN_CHENGZHANG, 20189, PillRequest, NotSent)
+MESSAGE(LONGHUN_INFO, 20190, NotSent, CompanionSummary)
+MESSAGE(LONGHUN_QIANGNENG, 20191, PillRequest, NotSent)
+MESSAGE(LONGHUN_SHOW, 20192, CompanionShow, CompanionShow)
+MESSAGE(LONGHUN_SKILLUPDATE, 20193, CompanionSkillRequest, NotSent)
+MESSAGE(LONGHUN_UPDATE, 20194, CompanionShow, HidingCompanionUpdate)
+MESSAGE(PET_ADVANCE, 20228, AdvanceRequest, Unread)
+MESSAGE(PET_CHENGZHANG, 20230, PillRequest, NotSent)
+MESSAGE(PET_INFO, 20231, NotSent, CompanionSummary)
+MESSAGE(PET_QIANGNENG, 20232, PillRequest, NotSent)
+MESSAGE(PET_SKILLUPDATE, 20233, CompanionSkillRequest, NotSent)
+MESSAGE(PET_UPDATE, 20234, NoFields, CompanionUpdate)
+MESSAGE(RIDER_ADVANCE, 20250, AdvanceRequest, Unread)
+MESSAGE(RIDER_CHENGZHANG, 20251, PillRequest, NotSent)
+MESSAGE(RIDER_QIANGNENG, 20252, PillRequest, NotSent)
+MESSAGE(RIDER_SKILLUPDATE, 20253, CompanionSkillRequest, NotSent)
+MESSAGE(RIDER_TALENTUPDATE, 20254, TalentRequest, TalentUpdate)
+MESSAGE(RIDER_UPDATE, 20255, NoFields, CompanionUpdate)
+MESSAGE(SPRITE_ADVANCE, 20287, AdvanceRequest, Unread)
+MESSAGE(SPRITE_CHENGZHANG, 20288, PillRequest, NotSent)
+MESSAGE(SPRITE_INFO, 20289, NotSent, CompanionSummary)
+MESSAGE(SPRITE_QIANGNENG, 20290, PillRequest, NotSent)
+MESSAGE(SPRITE_SKILLUPDATE, 20291, CompanionSkillRequest, NotSent)
+MESSAGE(SPRITE_UPDATE, 20292, NoFields, CompanionUpdate)
+MESSAGE(WING_ADVANCE, 20354, AdvanceRequest, Unread)
+MESSAGE(WING_CHENGZHANG, 20355, PillRequest, NotSent)
+MESSAGE(WING_INFO, 20356, NotSent, CompanionSummary)
+MESSAGE(WING_QIANGNENG, 20357, PillRequest, NotSent)
+MESSAGE(WING_SKILLUPDATE, 20358, CompanionSkillRequest, NotSent)
+MESSAGE(WING_TALENTUPDATE, 20359, RuneRequest, NotSent)
+MESSAGE(WING_UPDATE, 20360, NoFields, WingUpdate)
+MESSAGE(XIAOFEI_HUANHUA, 20367, WornLook, WornLook)
+MESSAGE(XIAOFEI_HUAXING, 20368, UnlockLookRequest, OwnedLooks)
+MESSAGE(XIAOFEI_JINGHUA, 20369, LookStarRequest, LookStars)
+MESSAGE(FEISHENG_UPDATE, 20426, FeiShengRequest, NotSent)
+MESSAGE(HOUSE_INFO, 20431, NotSent, CompanionSummary)
+MESSAGE(WEAPON_INFO, 20447, NotSent, CompanionSummary)
+
+// The messages of one kind of companion, except for its state; see withUpdateMessage().
+struct CompanionMessages {
+  Message<AdvanceRequest, Unread> advance;  // the server announces a new stage
+  ClientMessage<PillRequest> qianNeng, chengZhang;
+  ClientMessage<CompanionSkillRequest> skill;
+  ServerMessage<CompanionSummary> summary;
+  int lookCode;  // code of the kind in XIAOFEI_HUANHUA; all kinds but the pet also use it as their slot in LookRecord::styles
+  Message<CompanionShow, CompanionShow> show;  // 0 for companions that cannot be hidden
+};
+const CompanionMessages& companionMessages(CompanionKind::Kind kind);  // all 0 for an unknown kind
+
+// Calls `act` with the message that activates a companion and that describes its state. Its record differs between the kinds.
+void withUpdateMessage(CompanionKind::Kind kind, auto act) {
+  switch (kind) {
+    case CompanionKind::none: return;
+    case CompanionKind::pet: return act(MessageType::PET_UPDATE);
+    case CompanionKind::rider: return act(MessageType::RIDER_UPDATE);
+    case CompanionKind::wing: return act(MessageType::WING_UPDATE);
+    case CompanionKind::god: return act(MessageType::GOD_UPDATE);
+    case CompanionKind::sprite: return act(MessageType::SPRITE_UPDATE);
+    case CompanionKind::fazhen: return act(MessageType::FAZHEN_UPDATE);
+    case CompanionKind::longhun: return act(MessageType::LONGHUN_UPDATE);
+  }
+}
+
 // If the kind has no message for a request, nothing is sent.
 namespace XiaofeiMessageSender {
 void sendAdvance(CompanionKind::Kind kind, bool autoBuy);
 void sendQianNeng(CompanionKind::Kind kind, int count);
 void sendChengZhang(CompanionKind::Kind kind, int count);
 void sendShow(CompanionKind::Kind kind, bool show);
-inline void sendGetJingLianInfo(CompanionKind::Kind kind) {
-  serverSocket().send(MessageType::SPECIAL_JINGLIAN_INFO, CompanionRequest{kind});
-}
 }  // namespace XiaofeiMessageSender
 
 namespace CommonMessageAdder {
+void requestCompanionSkill(CompanionKind::Kind kind, int skillId, int level);
 void requestCompanionActivation(CompanionKind::Kind kind);
 inline void changeHuanhua(CompanionKind::Kind kind, int lookId) {
-  serverSocket().send(MessageType::XIAOFEI_HUANHUA, WornLook{companionMessages(kind).lookCode, lookId});
+  serverSocket().send(MessageType::XIAOFEI_HUANHUA, {companionMessages(kind).lookCode, lookId});
 }
-inline void changeHuaXing(CompanionKind::Kind kind, int lookId) {
-  serverSocket().send(MessageType::XIAOFEI_HUAXING, UnlockLookRequest{kind, lookId});
-}
-inline void sendEvolutionInfo(int lookId, CompanionKind::Kind kind) {
-  serverSocket().send(MessageType::XIAOFEI_JINGHUA, LookStarRequest{lookId, kind});
-}
+inline void changeHuaXing(CompanionKind::Kind kind, int lookId) { serverSocket().send(MessageType::XIAOFEI_HUAXING, {kind, lookId}); }
+inline void sendEvolutionInfo(int lookId, CompanionKind::Kind kind) { serverSocket().send(MessageType::XIAOFEI_JINGHUA, {lookId, kind}); }
 inline void promtTalentLevel(CompanionKind::Kind kind, int slot, int levels) {
-  serverSocket().send(MessageType::RIDER_TALENTUPDATE, TalentRequest{kind, slot, levels});
+  serverSocket().send(MessageType::RIDER_TALENTUPDATE, {kind, slot, levels});
 }
-inline void wingRuneLevle(int slot, int levels) { serverSocket().send(MessageType::WING_TALENTUPDATE, RuneRequest{slot, levels}); }
+inline void wingRuneLevle(int slot, int levels) { serverSocket().send(MessageType::WING_TALENTUPDATE, {slot, levels}); }
 inline void sendGodTalentUpLevel() { sendUnconfirmed(MessageType::GOD_TALENT_UP_LEVEL); }
-inline void sendUseFeiShengDan(CompanionKind::Kind kind, int count) {
-  serverSocket().send(MessageType::FEISHENG_UPDATE, FeiShengRequest{kind, count});
-}
+inline void sendUseFeiShengDan(CompanionKind::Kind kind, int count) { serverSocket().send(MessageType::FEISHENG_UPDATE, {kind, count}); }
 }  // namespace CommonMessageAdder

@@ -6,12 +6,6 @@
 #include "protocol/paid_request.h"
 #include "protocol/values.h"
 
-MESSAGE(STARCRAFT_INFO, 20293)
-MESSAGE(STARCRAFT_MATCHING, 20294)
-MESSAGE(STARCRAFT_QUIT_MATCH, 20295)
-MESSAGE(STARCRAFT_RANK_INFO, 20296)
-MESSAGE(STARCRAFT_READYZONE_TIME, 20297)
-
 struct StarcraftRankRequest {
   int page = 1;
   void fields(auto& io) { io.ubyte(page); }
@@ -61,8 +55,14 @@ struct StarcraftInfoRecord {
   void fields(auto& io) { io.int16(seconds).template list<uint8_t>(players); }
 };
 
+MESSAGE(STARCRAFT_INFO, 20293, NoFields, StarcraftInfoRecord)
+MESSAGE(STARCRAFT_MATCHING, 20294, NoFields, StarcraftMatching)
+MESSAGE(STARCRAFT_QUIT_MATCH, 20295, NoFields, NotSent)
+MESSAGE(STARCRAFT_RANK_INFO, 20296, StarcraftRankRequest, StarcraftRankPage)
+MESSAGE(STARCRAFT_READYZONE_TIME, 20297, NoFields, StarcraftReadyzoneTime)
+
 namespace CommonMessageAdder {
-inline void getRankInfo(int page) { serverSocket().send(MessageType::STARCRAFT_RANK_INFO, StarcraftRankRequest{page}); }
+inline void getRankInfo(int page) { serverSocket().send(MessageType::STARCRAFT_RANK_INFO, {page}); }
 // Sends nothing while an answer is awaited. Otherwise the answer to a second request could reopen a search that the player has cancelled.
 inline void sendMatching() { sendPaid(MessageType::STARCRAFT_MATCHING); }
 inline void sendQuitMatch() { serverSocket().send(MessageType::STARCRAFT_QUIT_MATCH); }

@@ -11,35 +11,6 @@
 #include "protocol/player.h"
 #include "protocol/values.h"
 
-MESSAGE(TRY_COPY_COMPLETE, 12040)
-MESSAGE(ENTER_COPY, 12041)
-MESSAGE(COPY_ENTER_COUNT, 12042)
-MESSAGE(QUIT_COPY, 12043)
-MESSAGE(COPY_MAXMISSION, 12045)
-MESSAGE(COPY_ZHUANGPAN, 12046)
-MESSAGE(COPY_BOSSSKILL, 12050)
-MESSAGE(COPY_KING_INFO, 12056)
-MESSAGE(COPY_MJ_INFO, 12057)
-MESSAGE(COPY_TIME_INFO, 12800)
-MESSAGE(COPY_MONSTER_COUNT, 12801)
-MESSAGE(COPY_DROP_INFO, 12802)
-MESSAGE(COPY_SD_START, 13004)
-MESSAGE(COPY_SD_INFO, 13005)
-MESSAGE(COPY_DEFENCEDAWARD, 20071)
-MESSAGE(COPY_ENTER_APPLY, 20073)
-MESSAGE(COPY_ENTER_CLEAR, 20074)
-MESSAGE(COPY_ENTER_IN, 20075)
-MESSAGE(COPY_MISSION_AWARD_GET, 20080)
-MESSAGE(COPY_MISSION_AWARD_LIST, 20081)
-MESSAGE(COPY_MISSION_RESET, 20082)
-MESSAGE(COPY_NPCCALLEDLIST, 20084)
-MESSAGE(COPY_NPCCALLLIST, 20085)
-MESSAGE(COPY_NPCHPUPDATE, 20086)
-MESSAGE(COPY_SD_AWARD, 20088)
-MESSAGE(COPY_SD_ENTRUST, 20089)
-MESSAGE(COPY_SD_FAST, 20090)
-MESSAGE(GET_TIMES, 20428)
-
 struct CopyRequest {  // for all requests that contain only the id of a dungeon
   int copyId = 0;
   void fields(auto& io) { io.int32(copyId); }
@@ -108,10 +79,6 @@ struct EnterCopyRequest {
   int copyId = 0;
   int choice = 1;  // number of a mission or, in the treasure hunt, of a card; 1 if the player has no choice
   void fields(auto& io) { io.int32(copyId).byte(choice); }
-};
-struct CopyEnterApplyRequest {  // asks the whole team to vote on entering the dungeon
-  int copyId = 0, unused1 = 1, unused2 = 0;
-  void fields(auto& io) { io.int32(copyId).int16(unused1).byte(unused2); }
 };
 struct QuitCopy {
   int copyId = 0;
@@ -265,9 +232,36 @@ struct CopyKingInfoRequest {
   void fields(auto& io) { io.int32(copyId).int32(missionId).byte(scope); }
 };
 
+MESSAGE(TRY_COPY_COMPLETE, 12040, NotSent, Unread)
+MESSAGE(ENTER_COPY, 12041, EnterCopyRequest, EnterCopy)
+MESSAGE(COPY_ENTER_COUNT, 12042, NotSent, CopyEnterCount)
+MESSAGE(QUIT_COPY, 12043, NoFields, QuitCopy)
+MESSAGE(COPY_MAXMISSION, 12045, NotSent, CopyMaxmission)
+MESSAGE(COPY_ZHUANGPAN, 12046, NoFields, CopyZhuangpan)
+MESSAGE(COPY_BOSSSKILL, 12050, NotSent, CopyBossskill)
+MESSAGE(COPY_KING_INFO, 12056, CopyKingInfoRequest, CopyKingRecord)
+MESSAGE(COPY_MJ_INFO, 12057, NoFields, CopyMjInfo)
+MESSAGE(COPY_TIME_INFO, 12800, NoFields, CopyTimeInfo)
+MESSAGE(COPY_MONSTER_COUNT, 12801, NoFields, CopyMonsterCount)
+MESSAGE(COPY_DROP_INFO, 12802, NoFields, CopyDropInfo)
+MESSAGE(COPY_SD_START, 13004, CopySdStartRequest, CopySdStart)
+MESSAGE(COPY_SD_INFO, 13005, NoFields, CopySdInfo)
+MESSAGE(COPY_DEFENCEDAWARD, 20071, NotSent, CopyDefencedaward)
+MESSAGE(COPY_ENTER_CLEAR, 20074, NotSent, NotSent)
+MESSAGE(COPY_ENTER_IN, 20075, NotSent, CopyEnterIn)
+MESSAGE(COPY_MISSION_AWARD_GET, 20080, CopyMissionAwardGetRequest, NotSent)
+MESSAGE(COPY_MISSION_AWARD_LIST, 20081, CopyRequest, CopyMissionAwardList)
+MESSAGE(COPY_MISSION_RESET, 20082, CopyRequest, CopyMissionReset)
+MESSAGE(COPY_NPCCALLEDLIST, 20084, NotSent, CopyNpccalledlist)
+MESSAGE(COPY_NPCCALLLIST, 20085, NotSent, CopyNpccalllist)
+MESSAGE(COPY_NPCHPUPDATE, 20086, NoFields, CopyNpchpupdate)
+MESSAGE(COPY_SD_AWARD, 20088, CopyRequest, NotSent)
+MESSAGE(COPY_SD_ENTRUST, 20089, CopyRequest, CopySdEntrust)
+MESSAGE(COPY_SD_FAST, 20090, CopyRequest, NotSent)
+MESSAGE(GET_TIMES, 20428, NoFields, NotSent)
+
 namespace SceneMessageSender {
-inline void sendEnterCopy(int copyId, int choice = 1) { serverSocket().send(MessageType::ENTER_COPY, EnterCopyRequest{copyId, choice}); }
-inline void sendEnterCopyApply(int copyId) { serverSocket().send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId}); }
+inline void sendEnterCopy(int copyId, int choice = 1) { serverSocket().send(MessageType::ENTER_COPY, {copyId, choice}); }
 inline void sendQuitCopy() { serverSocket().send(MessageType::QUIT_COPY); }
 inline void sendCopyTimeInfo() { serverSocket().send(MessageType::COPY_TIME_INFO); }
 inline void sendCopyMonsterInfo() { serverSocket().send(MessageType::COPY_MONSTER_COUNT); }
@@ -275,22 +269,22 @@ inline void sendCopyMJInfo() { serverSocket().send(MessageType::COPY_MJ_INFO); }
 inline void sendCopyMaterialInfo() { serverSocket().send(MessageType::COPY_DROP_INFO); }
 inline void sendZhuangPan() { serverSocket().send(MessageType::COPY_ZHUANGPAN); }
 inline void sendCopyAwardGet(int copyId, int missionNumber) {
-  serverSocket().send(MessageType::COPY_MISSION_AWARD_GET, CopyMissionAwardGetRequest{copyId, missionNumber});
+  serverSocket().send(MessageType::COPY_MISSION_AWARD_GET, {copyId, missionNumber});
 }
-inline void sendCopyAwardReset(int copyId) { sendPaid(MessageType::COPY_MISSION_RESET, CopyRequest{copyId}); }
-inline void sendCopySweepFast(int copyId) { sendPaid(MessageType::COPY_SD_FAST, CopyRequest{copyId}); }
+inline void sendCopyAwardReset(int copyId) { sendPaid(MessageType::COPY_MISSION_RESET, {copyId}); }
+inline void sendCopySweepFast(int copyId) { sendPaid(MessageType::COPY_SD_FAST, {copyId}); }
 }  // namespace SceneMessageSender
 
 namespace CommonMessageAdder {
 inline void sendCopyKingInfo(int copyId, int missionId, CopyKingInfoRequest::Scope scope = CopyKingInfoRequest::oneMission) {
-  serverSocket().send(MessageType::COPY_KING_INFO, CopyKingInfoRequest{copyId, missionId, scope});
+  serverSocket().send(MessageType::COPY_KING_INFO, {copyId, missionId, scope});
 }
 inline void sendCopySweepInfo() { serverSocket().send(MessageType::COPY_SD_INFO); }
 inline void sendCopySweep(int copyId, int missionId, int count) {
-  serverSocket().send(MessageType::COPY_SD_START, CopySdStartRequest{copyId, missionId, count});
+  serverSocket().send(MessageType::COPY_SD_START, {copyId, missionId, count});
 }
-inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::COPY_SD_AWARD, CopyRequest{copyId}); }
-inline bool sendCopyEntrust(int copyId) { return sendPaid(MessageType::COPY_SD_ENTRUST, CopyRequest{copyId}); }
-inline void sendCopyMissionAwardList(int copyId) { serverSocket().send(MessageType::COPY_MISSION_AWARD_LIST, CopyRequest{copyId}); }
+inline void sendCopySweepAward(int copyId) { serverSocket().send(MessageType::COPY_SD_AWARD, {copyId}); }
+inline bool sendCopyEntrust(int copyId) { return sendPaid(MessageType::COPY_SD_ENTRUST, {copyId}); }
+inline void sendCopyMissionAwardList(int copyId) { serverSocket().send(MessageType::COPY_MISSION_AWARD_LIST, {copyId}); }
 inline void getTimes() { sendPaid(MessageType::GET_TIMES); }
 }  // namespace CommonMessageAdder

@@ -3,34 +3,6 @@
 #include "protocol/copies.h"
 #include "protocol/message_type.h"
 
-MESSAGE(COPY_TIMEUPDATE, 12044)
-MESSAGE(ANSWER_INFO, 20010)
-MESSAGE(BOSS_ELITE_HART_INFO, 20023)
-MESSAGE(BOSS_HART_INFO, 20024)
-MESSAGE(BOSS_UPDATE, 20025)
-MESSAGE(COPY_FINDTREASURE_ENTER, 20076)
-MESSAGE(COPY_FINDTREASURE_INFO, 20077)
-MESSAGE(COPY_FINDTREASURE_OPENCARD, 20078)
-MESSAGE(COPY_FINDTREASURE_SAODAND, 20079)
-MESSAGE(COPY_NPCCALL, 20083)
-MESSAGE(COPY_NPCUPDATE, 20087)
-MESSAGE(COPY_TEAM_MATCH, 20091)
-MESSAGE(COPY_TEAM_QUIT, 20092)
-MESSAGE(COPY_WORLDBOSSVIP, 20093)
-MESSAGE(MINE_SWEEP_INFO, 20201)
-MESSAGE(MINE_SWEEP_RESULT_INFO, 20202)
-MESSAGE(SANDA_AWARD, 20257)
-MESSAGE(SANDA_CANEL_MATCH, 20258)
-MESSAGE(SANDA_COPY_INFO, 20259)
-MESSAGE(SANDA_MATCHING, 20260)
-MESSAGE(TAOYUAN_INFO, 20302)
-MESSAGE(TB_INFO, 20323)
-MESSAGE(TB_RANK, 20324)
-MESSAGE(YCDY_AWARD, 20370)
-MESSAGE(YCDY_INFO, 20373)
-MESSAGE(ALLCROSSBOSS_HURT_INFO, 20406)
-MESSAGE(CROSSBOSS_HURT_INFO, 20421)
-
 struct CopyFindtreasureInfo {
   struct Card {
     enum MapType : int { chest = 1, monster = 2 };
@@ -81,10 +53,6 @@ struct CopyWorldbossvip {
   std::vector<Boss> bosses;
   void fields(auto& io) { io.template list<uint8_t>(bosses); }
 };
-struct CrossbossHurtInfoRequest {
-  int monsterId = 0;
-  void fields(auto& io) { io.int32(monsterId); }
-};
 
 // A contest of the spirit realm, in which players compete for the most damage to three bosses, one after the other.
 struct SandaCopyInfo {
@@ -110,38 +78,40 @@ struct CopyChoiceRequest {  // a card, a tier of awards or a kind of guard
   void fields(auto& io) { io.byte(choice); }
 };
 
+MESSAGE(COPY_TIMEUPDATE, 12044, NoFields, CopyTimeupdate)
+MESSAGE(COPY_FINDTREASURE_ENTER, 20076, NoFields, NotSent)
+MESSAGE(COPY_FINDTREASURE_INFO, 20077, NoFields, CopyFindtreasureInfo)
+MESSAGE(COPY_FINDTREASURE_OPENCARD, 20078, CopyChoiceRequest, CopyFindtreasureOpencard)
+MESSAGE(COPY_FINDTREASURE_SAODAND, 20079, NoFields, CopyFindtreasureSaodand)
+MESSAGE(COPY_NPCCALL, 20083, CopyChoiceRequest, NotSent)
+MESSAGE(COPY_NPCUPDATE, 20087, CopyChoiceRequest, NotSent)
+MESSAGE(COPY_TEAM_MATCH, 20091, CopyRequest, CopyTeamMatch)
+MESSAGE(COPY_TEAM_QUIT, 20092, NoFields, NotSent)
+MESSAGE(COPY_WORLDBOSSVIP, 20093, NoFields, CopyWorldbossvip)
+MESSAGE(MINE_SWEEP_INFO, 20201, NoFields, MineSweepInfo)
+MESSAGE(MINE_SWEEP_RESULT_INFO, 20202, NotSent, MineSweepResultInfo)
+MESSAGE(SANDA_AWARD, 20257, NotSent, SandaAward)
+MESSAGE(SANDA_CANEL_MATCH, 20258, NoFields, NotSent)
+MESSAGE(SANDA_COPY_INFO, 20259, NoFields, SandaCopyInfo)
+MESSAGE(SANDA_MATCHING, 20260, CopyRequest, Unread)
+
 namespace CommonMessageAdder {
 inline void findTreasureInfo() { serverSocket().send(MessageType::COPY_FINDTREASURE_INFO); }
-inline bool findTreasureOpenCard(int cardNumber) {
-  return sendPaid(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{cardNumber});
-}
+inline bool findTreasureOpenCard(int cardNumber) { return sendPaid(MessageType::COPY_FINDTREASURE_OPENCARD, {cardNumber}); }
 inline void findTreasureNext() { serverSocket().send(MessageType::COPY_FINDTREASURE_ENTER); }
 inline void findTreasureSaoDang() { sendPaid(MessageType::COPY_FINDTREASURE_SAODAND); }
-inline void yichuiInfo() { serverSocket().send(MessageType::YCDY_INFO); }
-inline void yichuiGetAward(int awardId) { serverSocket().send(MessageType::YCDY_AWARD, CopyChoiceRequest{awardId}); }
-inline void sendTaoYuanInfo() { serverSocket().send(MessageType::TAOYUAN_INFO); }
-inline void sendBossUpdate() { serverSocket().send(MessageType::BOSS_UPDATE); }
 inline void getWorldBossVipInfo() { serverSocket().send(MessageType::COPY_WORLDBOSSVIP); }
-inline void sendCrossBossAllInfo() { serverSocket().send(MessageType::ALLCROSSBOSS_HURT_INFO); }
-inline void sendCrossBossHurtInfo(int monsterId) {
-  serverSocket().send(MessageType::CROSSBOSS_HURT_INFO, CrossbossHurtInfoRequest{monsterId});
-}
-inline void sendSanDaMatching(int copyId) { serverSocket().send(MessageType::SANDA_MATCHING, CopyRequest{copyId}); }
+inline void sendSanDaMatching(int copyId) { serverSocket().send(MessageType::SANDA_MATCHING, {copyId}); }
 inline void sendCancelSanDaMatching() { serverSocket().send(MessageType::SANDA_CANEL_MATCH); }
 inline void sendGetSandaCopyInfo() { serverSocket().send(MessageType::SANDA_COPY_INFO); }
 }  // namespace CommonMessageAdder
 
 namespace SceneMessageSender {
 inline void sendMineSweeperInfo() { serverSocket().send(MessageType::MINE_SWEEP_INFO); }
-inline void sendAnswerInfo() { serverSocket().send(MessageType::ANSWER_INFO); }
-inline void sendTanbaoInfo() { serverSocket().send(MessageType::TB_INFO); }
-inline void sendTanbaoRank() { serverSocket().send(MessageType::TB_RANK); }
-inline void sendGetWorldBossData() { serverSocket().send(MessageType::BOSS_HART_INFO); }
-inline void sendGetJingyinBossData() { serverSocket().send(MessageType::BOSS_ELITE_HART_INFO); }
-inline void sendTeamMatch(int copyId) { serverSocket().send(MessageType::COPY_TEAM_MATCH, CopyRequest{copyId}); }
+inline void sendTeamMatch(int copyId) { serverSocket().send(MessageType::COPY_TEAM_MATCH, {copyId}); }
 inline void sendTeamQuit() { serverSocket().send(MessageType::COPY_TEAM_QUIT); }
 inline void sendCopyNpcHp() { serverSocket().send(MessageType::COPY_NPCHPUPDATE); }
 inline void sendCopyTimeUpdate() { serverSocket().send(MessageType::COPY_TIMEUPDATE); }
-inline void sendCopyNpcCall(GuardKind::Kind kind) { serverSocket().send(MessageType::COPY_NPCCALL, CopyChoiceRequest{kind}); }
-inline void sendCopyNpcUpdate(GuardKind::Kind kind) { serverSocket().send(MessageType::COPY_NPCUPDATE, CopyChoiceRequest{kind}); }
+inline void sendCopyNpcCall(GuardKind::Kind kind) { serverSocket().send(MessageType::COPY_NPCCALL, {kind}); }
+inline void sendCopyNpcUpdate(GuardKind::Kind kind) { serverSocket().send(MessageType::COPY_NPCUPDATE, {kind}); }
 }  // namespace SceneMessageSender

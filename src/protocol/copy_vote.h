@@ -6,8 +6,6 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-MESSAGE(COPY_ENTER_AGREE, 20072)
-
 namespace CopyVote {
 enum State : int { waiting, agrees, refuses, levelTooLow, noEntryLeft, busy };
 }
@@ -24,6 +22,10 @@ struct CopyEnterApply {
   std::vector<Member> members;  // without the leader
   void fields(auto& io) { io.byte(unused1).int32(copyId).int16(stage).text(leaderNick).byte(unused2).template list<int32_t>(members); }
 };
+struct CopyEnterApplyRequest {  // asks the whole team to vote on entering the dungeon
+  int copyId = 0, unused1 = 1, unused2 = 0;
+  void fields(auto& io) { io.int32(copyId).int16(unused1).byte(unused2); }
+};
 struct CopyEnterAgree {
   CopyVote::State state = CopyVote::waiting;
   CopyEnterApply::Member member;
@@ -35,8 +37,12 @@ struct CopyEnterAgreeRequest {
   void fields(auto& io) { io.int16(answer).int32(copyId).int16(stage); }
 };
 
+MESSAGE(COPY_ENTER_AGREE, 20072, CopyEnterAgreeRequest, CopyEnterAgree)
+MESSAGE(COPY_ENTER_APPLY, 20073, CopyEnterApplyRequest, CopyEnterApply)
+
 namespace SceneMessageSender {
+inline void sendEnterCopyApply(int copyId) { serverSocket().send(MessageType::COPY_ENTER_APPLY, {copyId}); }
 inline void sendEnterCopyAgree(CopyVote::State answer, int copyId, int stage) {
-  serverSocket().send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, copyId, stage});
+  serverSocket().send(MessageType::COPY_ENTER_AGREE, {answer, copyId, stage});
 }
 }  // namespace SceneMessageSender

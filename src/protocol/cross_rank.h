@@ -6,8 +6,6 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-MESSAGE(CROSS_RECHARGE_RANK_INFO, 12060)
-
 struct CrossRank {
   static constexpr int CLOSING_TIME_SECONDS = (23 * 60 + 50) * 60;  // seconds since midnight
   enum Type : int { recharge = 1, flowers, spending, fireworks };   // what the players are ranked by
@@ -39,8 +37,10 @@ struct CrossRankRequest {
   void fields(auto& io) { io.byte(type).byte(page).byte(count); }
 };
 
+MESSAGE(CROSS_RECHARGE_RANK_INFO, 12060, CrossRankRequest, CrossRank)
+
 namespace SceneMessageSender {
 inline void sendGetRankInfo(CrossRank::Type type, int page, int count) {
-  serverSocket().send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRankRequest{type, page, count});
+  serverSocket().send(MessageType::CROSS_RECHARGE_RANK_INFO, {type, page, count});
 }
 }  // namespace SceneMessageSender

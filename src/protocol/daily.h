@@ -8,20 +8,6 @@
 #include "protocol/paid_request.h"
 #include "protocol/values.h"
 
-MESSAGE(ACHIEVEMENT_FETCH, 20001)
-MESSAGE(ACHIEVEMENT_INFO, 20002)
-MESSAGE(BRISK_AWARD_ACCEPT, 20030)
-MESSAGE(BRISK_AWARD_INFO, 20031)
-MESSAGE(BRISK_INFO, 20032)
-MESSAGE(CLUB_WAR_APPLICANT, 20055)
-MESSAGE(CLUB_WAR_APPLICANT_NUM, 20056)
-MESSAGE(TASK_QUICK_FINISH, 20316)
-MESSAGE(BROADCAST_QUIT_MAP, 20408)
-MESSAGE(COLLECT_INFO, 20415)
-MESSAGE(DOUBLEWELFARE, 20423)
-MESSAGE(SCENE_WORD_SHOW, 20442)
-MESSAGE(WAR_TIME, 20446)
-
 struct BriskInfo {
   struct Activity {
     int id = 0, timesLeft = 0;
@@ -120,12 +106,24 @@ struct SceneWordShow {
   void fields(auto& io) { io.byte(kind).int32(textId).byte(variant); }
 };
 
+MESSAGE(ACHIEVEMENT_FETCH, 20001, AchievementFetchRequest, NotSent)
+MESSAGE(ACHIEVEMENT_INFO, 20002, NotSent, AchievementInfo)
+MESSAGE(BRISK_AWARD_ACCEPT, 20030, BriskAwardRequest, NotSent)
+MESSAGE(BRISK_AWARD_INFO, 20031, NotSent, BriskAwardInfo)
+MESSAGE(BRISK_INFO, 20032, NotSent, BriskInfo)
+MESSAGE(CLUB_WAR_APPLICANT, 20055, NoFields, NotSent)
+MESSAGE(CLUB_WAR_APPLICANT_NUM, 20056, NoFields, ApplicantNum)
+MESSAGE(TASK_QUICK_FINISH, 20316, QuickFinishRequest, NotSent)
+MESSAGE(BROADCAST_QUIT_MAP, 20408, NotSent, BroadcastQuitMap)
+MESSAGE(COLLECT_INFO, 20415, NoFields, CollectInfo)
+MESSAGE(DOUBLEWELFARE, 20423, NotSent, DoubleWelfare)
+MESSAGE(SCENE_WORD_SHOW, 20442, NotSent, SceneWordShow)
+MESSAGE(WAR_TIME, 20446, NotSent, WarTime)
+
 namespace CommonMessageAdder {
-inline void sendAccept(int points) { serverSocket().send(MessageType::BRISK_AWARD_ACCEPT, BriskAwardRequest{points}); }
-inline void sendAchievementFetch(int id, int type) {
-  serverSocket().send(MessageType::ACHIEVEMENT_FETCH, AchievementFetchRequest{id, type});
-}
-inline void sendZhenYaoQuickFinsih(int taskId) { sendPaid(MessageType::TASK_QUICK_FINISH, QuickFinishRequest{taskId}); }
+inline void sendAccept(int points) { serverSocket().send(MessageType::BRISK_AWARD_ACCEPT, {points}); }
+inline void sendAchievementFetch(int id, int type) { serverSocket().send(MessageType::ACHIEVEMENT_FETCH, {id, type}); }
+inline void sendZhenYaoQuickFinsih(int taskId) { sendPaid(MessageType::TASK_QUICK_FINISH, {taskId}); }
 inline void sendGetCollectInfo() { serverSocket().send(MessageType::COLLECT_INFO); }
 inline void sendApplicant() { serverSocket().send(MessageType::CLUB_WAR_APPLICANT); }
 inline void sendApplicantNum() { serverSocket().send(MessageType::CLUB_WAR_APPLICANT_NUM); }

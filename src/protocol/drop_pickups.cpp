@@ -17,7 +17,7 @@ void DropPickups::tick() {
   for (auto& [dropId, frames] : waitedFrames_) ++frames;
   std::erase_if(waitedFrames_, [](auto& drop) {
     if (drop.second <= PICKUP_DELAY_FRAMES) return false;
-    serverSocket().send(MessageType::PLAYER_GET_DROPITEM, PlayerGetDropitemRequest{drop.first});
+    serverSocket().send(MessageType::PLAYER_GET_DROPITEM, {drop.first});
     return true;
   });
 }

@@ -5,14 +5,6 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
-MESSAGE(ZX_ADDTIME, 20386)
-MESSAGE(ZX_AWARD, 20387)
-MESSAGE(ZX_INFO, 20388)
-MESSAGE(ZX_MATCH_BEGIN, 20389)
-MESSAGE(ZX_MATCH_QUIT, 20390)
-MESSAGE(ZX_QUIT_INFO, 20391)
-MESSAGE(ZX_RANK, 20392)
-
 struct ZxInfo {
   static constexpr int FIGHTS_PER_AWARD = 5, ATTEMPT_COOLDOWN_SECONDS = 600;
   int selfRank = 0;
@@ -56,9 +48,17 @@ struct ZxQuitInfo {
   void fields(auto& io) { io.boolean(result).byte(duan).int32(score).int16(addScore).int32(resultPrestige).int32(resultExp); }
 };
 
+MESSAGE(ZX_ADDTIME, 20386, NoFields, NotSent)
+MESSAGE(ZX_AWARD, 20387, NoFields, NotSent)
+MESSAGE(ZX_INFO, 20388, NoFields, ZxInfo)
+MESSAGE(ZX_MATCH_BEGIN, 20389, NoFields, ZxMatchBegin)
+MESSAGE(ZX_MATCH_QUIT, 20390, NoFields, NotSent)
+MESSAGE(ZX_QUIT_INFO, 20391, NotSent, ZxQuitInfo)
+MESSAGE(ZX_RANK, 20392, ZxRankRequest, ZxRank)
+
 namespace CommonMessageAdder {
 inline void getZhanXianInfo() { serverSocket().send(MessageType::ZX_INFO); }
-inline void getZhanXianRank(int page, int pageSize) { serverSocket().send(MessageType::ZX_RANK, ZxRankRequest{page, pageSize}); }
+inline void getZhanXianRank(int page, int pageSize) { serverSocket().send(MessageType::ZX_RANK, {page, pageSize}); }
 inline void zhanXianMatchBegin() { serverSocket().send(MessageType::ZX_MATCH_BEGIN); }
 inline void zhanXianMatchEnd() { serverSocket().send(MessageType::ZX_MATCH_QUIT); }
 inline void zhanXianGetReward() { serverSocket().send(MessageType::ZX_AWARD); }

@@ -3,18 +3,6 @@
 #include "protocol/copy_kinds.h"
 #include "protocol/message_type.h"
 
-MESSAGE(ANSWER_FAILCOUNT, 20009)
-MESSAGE(ANSWER_QUIT, 20011)
-MESSAGE(ANSWER_RESULT, 20012)
-MESSAGE(ANSWER_TOPIC, 20013)
-MESSAGE(CAMPWAR_AWARD, 20033)
-MESSAGE(CAMPWAR_INFO, 20034)
-MESSAGE(CAMPWAR_RANK, 20035)
-MESSAGE(TB_AWARD, 20322)
-MESSAGE(YCDY_CARD, 20371)
-MESSAGE(YCDY_CARD_AWARD, 20372)
-MESSAGE(YCDY_MON_TIME, 20374)
-
 struct AnswerInfo {
   struct Leader {
     LinkRecord player;
@@ -137,8 +125,33 @@ struct YcdyMonTime {
   void fields(auto& io) { io.int32(time); }
 };
 
+MESSAGE(ANSWER_FAILCOUNT, 20009, NotSent, AnswerFailcount)
+MESSAGE(ANSWER_INFO, 20010, NoFields, AnswerInfo)
+MESSAGE(ANSWER_QUIT, 20011, NotSent, AnswerQuit)
+MESSAGE(ANSWER_RESULT, 20012, NotSent, AnswerResult)
+MESSAGE(ANSWER_TOPIC, 20013, NotSent, AnswerTopic)
+MESSAGE(CAMPWAR_AWARD, 20033, NotSent, CampwarAward)
+MESSAGE(CAMPWAR_INFO, 20034, NoFields, CampwarInfo)
+MESSAGE(CAMPWAR_RANK, 20035, NoFields, CampwarRank)
+MESSAGE(TB_AWARD, 20322, NotSent, TbAward)
+MESSAGE(TB_INFO, 20323, NoFields, TbInfo)
+MESSAGE(TB_RANK, 20324, NoFields, TbRank)
+MESSAGE(YCDY_AWARD, 20370, CopyChoiceRequest, Unread)
+MESSAGE(YCDY_CARD, 20371, NotSent, YcdyCard)
+MESSAGE(YCDY_CARD_AWARD, 20372, NoFields, YcdyCardAward)
+MESSAGE(YCDY_INFO, 20373, NoFields, YcdyInfo)
+MESSAGE(YCDY_MON_TIME, 20374, NotSent, YcdyMonTime)
+
 namespace SceneMessageSender {
+inline void sendAnswerInfo() { serverSocket().send(MessageType::ANSWER_INFO); }
+inline void sendTanbaoInfo() { serverSocket().send(MessageType::TB_INFO); }
+inline void sendTanbaoRank() { serverSocket().send(MessageType::TB_RANK); }
 inline void requestCampWarInfo() { serverSocket().send(MessageType::CAMPWAR_INFO); }
 inline void requestCampWarRank() { serverSocket().send(MessageType::CAMPWAR_RANK); }
 inline void requestYiChuiCard() { serverSocket().send(MessageType::YCDY_CARD_AWARD); }
 }  // namespace SceneMessageSender
+
+namespace CommonMessageAdder {
+inline void yichuiInfo() { serverSocket().send(MessageType::YCDY_INFO); }
+inline void yichuiGetAward(int awardId) { serverSocket().send(MessageType::YCDY_AWARD, {awardId}); }
+}  // namespace CommonMessageAdder

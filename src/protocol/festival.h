@@ -7,16 +7,6 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
-MESSAGE(DOUBLE_ELEVEN_FOUR_INFOR, 20096)
-MESSAGE(DOUBLE_ELEVEN_ONE_BUY, 20097)
-MESSAGE(DOUBLE_ELEVEN_ONE_INFO, 20098)
-MESSAGE(DOUBLE_ELEVEN_OPENCARD, 20099)
-MESSAGE(DOUBLE_ELEVEN_OPENCARD_TIME, 20100)
-MESSAGE(DOUBLE_ELEVEN_TWO_BUY, 20102)
-MESSAGE(DOUBLE_ELEVEN_TWO_INFO, 20103)
-MESSAGE(DOUBLE12_RECHARGE_GET, 20104)
-MESSAGE(DOUBLE12_RECHARGE_INFO, 20105)
-
 struct FlashSaleRequest {
   int timeSlot = 0;
   void fields(auto& io) { io.byte(timeSlot); }
@@ -103,12 +93,22 @@ struct RechargeTierRequest {
   void fields(auto& io) { io.byte(tierId); }
 };
 
+MESSAGE(DOUBLE_ELEVEN_FOUR_INFOR, 20096, NoFields, CardHand)
+MESSAGE(DOUBLE_ELEVEN_ONE_BUY, 20097, FlashSaleRequest, NotSent)
+MESSAGE(DOUBLE_ELEVEN_ONE_INFO, 20098, FlashSaleRequest, FlashSaleInfo)
+MESSAGE(DOUBLE_ELEVEN_OPENCARD, 20099, CardFlipRequest, NotSent)
+MESSAGE(DOUBLE_ELEVEN_OPENCARD_TIME, 20100, NotSent, CardHandEnd)
+MESSAGE(DOUBLE_ELEVEN_TWO_BUY, 20102, GroupBuyRequest, GroupBuyResult)
+MESSAGE(DOUBLE_ELEVEN_TWO_INFO, 20103, NoFields, GroupBuyInfo)
+MESSAGE(DOUBLE12_RECHARGE_GET, 20104, RechargeTierRequest, NotSent)
+MESSAGE(DOUBLE12_RECHARGE_INFO, 20105, NotSent, RechargeTierInfo)
+
 namespace CommonMessageAdder {
-inline void sendDoubleElevenOneInfo(int timeSlot) { serverSocket().send(MessageType::DOUBLE_ELEVEN_ONE_INFO, FlashSaleRequest{timeSlot}); }
-inline void sendDoubleElevenOneBuy(int timeSlot) { sendPaid(MessageType::DOUBLE_ELEVEN_ONE_BUY, FlashSaleRequest{timeSlot}); }
+inline void sendDoubleElevenOneInfo(int timeSlot) { serverSocket().send(MessageType::DOUBLE_ELEVEN_ONE_INFO, {timeSlot}); }
+inline void sendDoubleElevenOneBuy(int timeSlot) { sendPaid(MessageType::DOUBLE_ELEVEN_ONE_BUY, {timeSlot}); }
 inline void sendDoubleElevenTwoInfo() { serverSocket().send(MessageType::DOUBLE_ELEVEN_TWO_INFO); }
-inline void sendDoubleElevenTwoBuy(int id, int number) { sendPaid(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{id, number}); }
+inline void sendDoubleElevenTwoBuy(int id, int number) { sendPaid(MessageType::DOUBLE_ELEVEN_TWO_BUY, {id, number}); }
 inline void doubleElevenFourInfor() { serverSocket().send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR); }
-inline bool doubleElevenOpenCard(int position) { return sendPaid(MessageType::DOUBLE_ELEVEN_OPENCARD, CardFlipRequest{position}); }
-inline void sendDouble12GetAward(int tierId) { serverSocket().send(MessageType::DOUBLE12_RECHARGE_GET, RechargeTierRequest{tierId}); }
+inline bool doubleElevenOpenCard(int position) { return sendPaid(MessageType::DOUBLE_ELEVEN_OPENCARD, {position}); }
+inline void sendDouble12GetAward(int tierId) { serverSocket().send(MessageType::DOUBLE12_RECHARGE_GET, {tierId}); }
 }  // namespace CommonMessageAdder

@@ -8,28 +8,8 @@
 #include "protocol/scene_obj_type.h"
 #include "protocol/values.h"
 
-MESSAGE(PLAYER_RELIVE, 12013)
-MESSAGE(WARSTATE_UPDATE, 12019)
-MESSAGE(PLAYER_JUMP, 12510)
-MESSAGE(CHANGE_FIGHT_STATE, 20036)
-MESSAGE(CHANGE_SKILL_OF_PLAN, 20039)
-MESSAGE(CHILD_ATTACK, 20041)
-MESSAGE(PET_ATTACK, 20229)
-MESSAGE(PLAYER_ATTACK, 20235)
-MESSAGE(SKILL_INIT, 20277)
-MESSAGE(SKILL_LEARN, 20278)
-MESSAGE(SKILL_PLAN_INIT, 20279)
-MESSAGE(TARGET_ATTACK, 20305)
-MESSAGE(TARGET_ATTACKED_WAITING, 20306)
-MESSAGE(TARGET_UPDATE_BLOOD, 20310)
-MESSAGE(BUFF_UPDATE, 20409)
-MESSAGE(CHOOSE_SKILL_PLAN, 20414)
-MESSAGE(COMBO_KILL, 20416)
-MESSAGE(DATISKILL, 20422)
-
 // Figures are identified by kind and id. Pets and child companions have the id of their owner.
 
-// Sent as PLAYER_ATTACK, PET_ATTACK, CHILD_ATTACK or DATISKILL.
 struct AttackRequest {
   int64_t targetId = 0;
   int targetType = 0;  // 1 = player; for a monster, the serverMonsterType of its table row
@@ -180,22 +160,37 @@ struct ChooseSkillPlanRequest {
   void fields(auto& io) { io.byte(fromPlan).byte(toPlan); }
 };
 
+MESSAGE(PLAYER_RELIVE, 12013, PlayerReliveRequest, PlayerRelive)
+MESSAGE(WARSTATE_UPDATE, 12019, NotSent, WarstateUpdate)
+MESSAGE(PLAYER_JUMP, 12510, NotSent, PlayerJump)
+MESSAGE(CHANGE_FIGHT_STATE, 20036, NotSent, ChangeFightState)
+MESSAGE(CHANGE_SKILL_OF_PLAN, 20039, ChangeSkillOfPlanRequest, NotSent)
+MESSAGE(CHILD_ATTACK, 20041, AttackRequest, NotSent)
+MESSAGE(PET_ATTACK, 20229, AttackRequest, NotSent)
+MESSAGE(PLAYER_ATTACK, 20235, AttackRequest, NotSent)
+MESSAGE(SKILL_INIT, 20277, NotSent, SkillInit)
+MESSAGE(SKILL_LEARN, 20278, SkillLearnRequest, NotSent)
+MESSAGE(SKILL_PLAN_INIT, 20279, NotSent, SkillPlanInit)
+MESSAGE(TARGET_ATTACK, 20305, NotSent, TargetAttack)
+MESSAGE(TARGET_ATTACKED_WAITING, 20306, NotSent, TargetAttackedWaiting)
+MESSAGE(TARGET_UPDATE_BLOOD, 20310, NotSent, TargetUpdateBlood)
+MESSAGE(BUFF_UPDATE, 20409, NotSent, BuffUpdate)
+MESSAGE(CHOOSE_SKILL_PLAN, 20414, ChooseSkillPlanRequest, NotSent)
+MESSAGE(COMBO_KILL, 20416, NotSent, ComboKill)
+MESSAGE(DATISKILL, 20422, AttackRequest, NotSent)
+
 namespace SceneMessageSender {
 inline void sendPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PLAYER_ATTACK, attack); }
 inline void sendPetAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PET_ATTACK, attack); }
 inline void sendChildAttack(const AttackRequest& attack) { serverSocket().send(MessageType::CHILD_ATTACK, attack); }
 inline void sendDatiPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::DATISKILL, attack); }
-inline void sendRelive() { serverSocket().send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint}); }
-inline bool requestReliveInPlace() { return sendPaid(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace}); }
+inline void sendRelive() { serverSocket().send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::atPoint}); }
+inline bool requestReliveInPlace() { return sendPaid(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::inPlace}); }
 }  // namespace SceneMessageSender
 namespace CommonMessageAdder {
-inline void sendSkillLearn(int skillId, int levels = 1) {
-  serverSocket().send(MessageType::SKILL_LEARN, SkillLearnRequest{skillId, levels});
-}
-inline void sendChooseSkillPlan(int fromPlan, int toPlan) {
-  serverSocket().send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{fromPlan, toPlan});
-}
+inline void sendSkillLearn(int skillId, int levels = 1) { serverSocket().send(MessageType::SKILL_LEARN, {skillId, levels}); }
+inline void sendChooseSkillPlan(int fromPlan, int toPlan) { serverSocket().send(MessageType::CHOOSE_SKILL_PLAN, {fromPlan, toPlan}); }
 inline void sendChangeSkillPlan(int operation, int skillId, int fromSlot, int toSlot, int plan) {
-  serverSocket().send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{operation, skillId, fromSlot, toSlot, plan});
+  serverSocket().send(MessageType::CHANGE_SKILL_OF_PLAN, {operation, skillId, fromSlot, toSlot, plan});
 }
 }  // namespace CommonMessageAdder

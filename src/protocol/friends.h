@@ -8,15 +8,6 @@
 #include "protocol/paid_request.h"
 #include "protocol/values.h"
 
-MESSAGE(FRIEND_ACCEPT, 20129)
-MESSAGE(FRIEND_DELETE, 20130)
-MESSAGE(FRIEND_GET_LIST, 20131)
-MESSAGE(FRIEND_ONLINE_STATE, 20132)
-MESSAGE(FRIEND_RESPONSE, 20133)
-MESSAGE(FRIEND_UPDATE, 20134)
-MESSAGE(LETTER_SEND, 20184)
-MESSAGE(FRIEDN_WATER, 20427)
-
 struct FriendRecord {
   enum State : int { isFriend = 1 << 14, hasAsked = 1 << 15 };
 
@@ -107,15 +98,22 @@ struct LetterSend {
   void fields(auto& io) { io.flag(success); }
 };
 
+MESSAGE(FRIEND_ACCEPT, 20129, FriendAcceptRequest, NotSent)
+MESSAGE(FRIEND_DELETE, 20130, FriendDeleteRequest, NotSent)
+MESSAGE(FRIEND_GET_LIST, 20131, NotSent, FriendGetList)
+MESSAGE(FRIEND_ONLINE_STATE, 20132, NotSent, FriendOnlineState)
+MESSAGE(FRIEND_RESPONSE, 20133, NotSent, FriendResponse)
+MESSAGE(FRIEND_UPDATE, 20134, FriendAddRequest, FriendUpdate)
+MESSAGE(LETTER_SEND, 20184, LetterSendRequest, LetterSend)
+MESSAGE(FRIEDN_WATER, 20427, NotSent, FriednWater)
+
 namespace CommonMessageAdder {
 inline void sendAddFriend(int serverId, std::string_view nick) {
-  serverSocket().send(MessageType::FRIEND_UPDATE, FriendAddRequest{serverId, std::string(nick)});
+  serverSocket().send(MessageType::FRIEND_UPDATE, {serverId, std::string(nick)});
 }
 inline void sendGiveGoldToFriend(int serverId, int gold, const std::string& nick) {
-  sendPaid(MessageType::LETTER_SEND, LetterSendRequest{serverId, gold, nick});
+  sendPaid(MessageType::LETTER_SEND, {serverId, gold, nick});
 }
-inline void sendDeleteFriend(int64_t userId) { serverSocket().send(MessageType::FRIEND_DELETE, FriendDeleteRequest{userId}); }
-inline void sendAcceptFriend(int64_t userId, bool accept) {
-  serverSocket().send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{userId, accept});
-}
+inline void sendDeleteFriend(int64_t userId) { serverSocket().send(MessageType::FRIEND_DELETE, {userId}); }
+inline void sendAcceptFriend(int64_t userId, bool accept) { serverSocket().send(MessageType::FRIEND_ACCEPT, {userId, accept}); }
 }  // namespace CommonMessageAdder

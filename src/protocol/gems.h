@@ -4,9 +4,7 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
-MESSAGE(BAOSHI_LIST, 20021)
-
-// The gems in one equipment slot. BAOSHI_UPGRADE contains one such record, BAOSHI_LIST the records of all equipment slots.
+// The gems in one equipment slot.
 struct SlotGems {
   struct Gem {
     int number = 0, exp = 0, level = 0;
@@ -20,3 +18,5 @@ struct BaoshiList {
   std::vector<SlotGems> equipment;
   void fields(auto& io) { io.template list<uint8_t>(equipment); }
 };
+
+MESSAGE(BAOSHI_LIST, 20021, NotSent, BaoshiList)

@@ -4,15 +4,6 @@
 #include "protocol/message_type.h"
 #include "protocol/team_seats.h"
 
-MESSAGE(SH_CREATE_TEAM, 20263)
-MESSAGE(SH_ENTER_COPY, 20264)
-MESSAGE(SH_INVITE, 20265)
-MESSAGE(SH_INVITE_REPLY, 20266)
-MESSAGE(SH_INVITE_REQUEST, 20267)
-MESSAGE(SH_KICK_TEAM, 20268)
-MESSAGE(SH_QUIT_TEAM, 20269)
-MESSAGE(SH_TEAM_INFO, 20270)
-
 struct ShTeamInfo {
   std::vector<SeatedPlayer> members;
   void fields(auto& io) { io.template list<uint8_t>(members); }
@@ -32,14 +23,23 @@ enum Code : int {
 };
 }
 
+MESSAGE(SH_CREATE_TEAM, 20263, NoFields, Unread)
+MESSAGE(SH_ENTER_COPY, 20264, NoFields, NotSent)
+MESSAGE(SH_INVITE, 20265, SeatOffer, SeatResult)
+MESSAGE(SH_INVITE_REPLY, 20266, SeatAnswer, SeatResult)
+MESSAGE(SH_INVITE_REQUEST, 20267, NotSent, SeatInvitation)
+MESSAGE(SH_KICK_TEAM, 20268, TeamSeat, TeamSeat)
+MESSAGE(SH_QUIT_TEAM, 20269, NoFields, TeamSeat)
+MESSAGE(SH_TEAM_INFO, 20270, NoFields, ShTeamInfo)
+
 namespace SceneMessageSender {
 inline void requestSHTeam() { serverSocket().send(MessageType::SH_CREATE_TEAM); }
 inline void sendGetSHTeamInfo() { serverSocket().send(MessageType::SH_TEAM_INFO); }
-inline void requestSHInvitation(int64_t userId, int seat) { serverSocket().send(MessageType::SH_INVITE, SeatOffer{userId, seat}); }
+inline void requestSHInvitation(int64_t userId, int seat) { serverSocket().send(MessageType::SH_INVITE, {userId, seat}); }
 inline void sendSHInviteRequest(int64_t inviterId, int answer, int seat) {
-  serverSocket().send(MessageType::SH_INVITE_REPLY, SeatAnswer{inviterId, answer, seat});
+  serverSocket().send(MessageType::SH_INVITE_REPLY, {inviterId, answer, seat});
 }
-inline void requestSHKick(int seat) { serverSocket().send(MessageType::SH_KICK_TEAM, TeamSeat{seat}); }
+inline void requestSHKick(int seat) { serverSocket().send(MessageType::SH_KICK_TEAM, {seat}); }
 inline void sendSHQuitTeam() { serverSocket().send(MessageType::SH_QUIT_TEAM); }
 inline void sendSHEnterCopy() { serverSocket().send(MessageType::SH_ENTER_COPY); }
 }  // namespace SceneMessageSender

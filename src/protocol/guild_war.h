@@ -7,14 +7,6 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-MESSAGE(CLUB_WAR_AWARD, 20057)
-MESSAGE(CLUB_WAR_CLUBS, 20058)
-MESSAGE(CLUB_WAR_INFO, 20059)
-MESSAGE(CLUB_WAR_MEMBERS, 20060)
-MESSAGE(CLUB_WAR_PERSON_RANK, 20062)
-MESSAGE(CLUB_WAR_RANK, 20063)
-MESSAGE(CLUB_WAR_SUBMIT, 20064)
-
 struct ClubWarInfo {
   int64_t stoneClubId = 0;  // the guild that holds the stone; 0 if no guild does
   int selfRank = 0, selfScore = 0;
@@ -96,13 +88,19 @@ struct ClubWarPersonRank {
   void fields(auto& io) { io.byte(totalPage).byte(currentPage).byte(victoryNum).int32(personScore).template list<uint8_t>(clubs); }
 };
 
+MESSAGE(CLUB_WAR_AWARD, 20057, NotSent, ClubWarAward)
+MESSAGE(CLUB_WAR_CLUBS, 20058, NoFields, ClubWarClubs)
+MESSAGE(CLUB_WAR_INFO, 20059, NoFields, ClubWarInfo)
+MESSAGE(CLUB_WAR_MEMBERS, 20060, ClubWarMembersRequest, ClubWarMembers)
+MESSAGE(CLUB_WAR_PERSON_RANK, 20062, ClubWarPersonRankRequest, ClubWarPersonRank)
+MESSAGE(CLUB_WAR_RANK, 20063, NoFields, ClubWarRank)
+MESSAGE(CLUB_WAR_SUBMIT, 20064, ClubWarSubmitRequest, NotSent)
+
 namespace CommonMessageAdder {
 inline void sendBangZhanInfo() { serverSocket().send(MessageType::CLUB_WAR_INFO); }
 inline void sendBangZhanRank() { serverSocket().send(MessageType::CLUB_WAR_RANK); }
 inline void sendBangZhanClubs() { serverSocket().send(MessageType::CLUB_WAR_CLUBS); }
-inline void bangZhanSubmit(int monsterId) { serverSocket().send(MessageType::CLUB_WAR_SUBMIT, ClubWarSubmitRequest{monsterId}); }
+inline void bangZhanSubmit(int monsterId) { serverSocket().send(MessageType::CLUB_WAR_SUBMIT, {monsterId}); }
 inline void sendMember(ClubWarMembersRequest call) { serverSocket().send(MessageType::CLUB_WAR_MEMBERS, call); }
-inline void getClubRankInfo(int page, int pageSize) {
-  serverSocket().send(MessageType::CLUB_WAR_PERSON_RANK, ClubWarPersonRankRequest{page, pageSize});
-}
+inline void getClubRankInfo(int page, int pageSize) { serverSocket().send(MessageType::CLUB_WAR_PERSON_RANK, {page, pageSize}); }
 }  // namespace CommonMessageAdder

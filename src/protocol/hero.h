@@ -10,26 +10,7 @@
 #include "protocol/paid_request.h"
 #include "protocol/values.h"
 
-MESSAGE(CHANGE_NAME, 20037)
-MESSAGE(CHANGE_PROFESSION, 20038)
-MESSAGE(LINGMAI_INFO, 20186)
-MESSAGE(LINGMAI_UPDATE, 20187)
-MESSAGE(PLAYER_TITLE_DELETE, 20241)
-MESSAGE(PLAYER_TITLE_INFO, 20242)
-MESSAGE(UPDATE_PLAYER_HONOUR, 20335)
-MESSAGE(UPDATE_SELF_EXP, 20337)
-MESSAGE(UPDATE_SELF_MONEY, 20338)
-MESSAGE(UPDATE_USER_INFO, 20339)
-MESSAGE(VIP_INFO, 20340)
-MESSAGE(WAKEUP_INFO, 20345)
-MESSAGE(WAKEUP_UPDATE, 20346)
-MESSAGE(CAREER_UPDATE, 20411)
-MESSAGE(CHARM_CHANGE, 20412)
-MESSAGE(GM_MESSAGE, 20429)
-MESSAGE(QINMIDU_CHANGE, 20438)
-MESSAGE(RENQI_CHANGE, 20441)
-
-// UPDATE_SELF_MONEY carries a MoneyRecord.
+struct MoneyRecord;
 
 struct UpdateSelfExp {
   int64_t exp = 0;  // total experience gained since level 1
@@ -48,7 +29,6 @@ struct UpdateUserInfo {
   }
 };
 
-// Sent in UPDATE_PLAYER_HONOUR, QINMIDU_CHANGE, CHARM_CHANGE and RENQI_CHANGE.
 struct PlayerValueRecord {
   int value = 0;
   void fields(auto& io) { io.int32(value); }
@@ -69,11 +49,6 @@ struct PlayerTitleInfo {
   void fields(auto& io) { io.template list<int32_t>(titles); }
 };
 
-// Chooses the title to wear; id 0 takes the title off.
-struct PlayerChooseTitle {
-  int id = 0;
-  void fields(auto& io) { io.int32(id); }
-};
 struct PlayerTitleDelete {
   std::vector<int> ids;
   void fields(auto& io) { io.template list<uint8_t>(ids, EACH_INT); }
@@ -129,19 +104,36 @@ struct GmReportResult {
   void fields(auto& io) { io.flag(isTaken); }
 };
 
+MESSAGE(CHANGE_NAME, 20037, ChangeNameRequest, ChangeName)
+MESSAGE(CHANGE_PROFESSION, 20038, ChangeProfessionRequest, ChangeProfession)
+MESSAGE(LINGMAI_INFO, 20186, NotSent, LingMaiRecord)
+MESSAGE(LINGMAI_UPDATE, 20187, LingMaiRequest, NotSent)
+MESSAGE(PLAYER_TITLE_DELETE, 20241, NotSent, PlayerTitleDelete)
+MESSAGE(PLAYER_TITLE_INFO, 20242, NotSent, PlayerTitleInfo)
+MESSAGE(UPDATE_PLAYER_HONOUR, 20335, NotSent, PlayerValueRecord)
+MESSAGE(UPDATE_SELF_EXP, 20337, NotSent, UpdateSelfExp)
+MESSAGE(UPDATE_SELF_MONEY, 20338, NotSent, MoneyRecord)
+MESSAGE(UPDATE_USER_INFO, 20339, NotSent, UpdateUserInfo)
+MESSAGE(VIP_INFO, 20340, NotSent, VipInfoRecord)
+MESSAGE(WAKEUP_INFO, 20345, NoFields, WakeupInfo)
+MESSAGE(WAKEUP_UPDATE, 20346, NoFields, Unread)
+MESSAGE(CAREER_UPDATE, 20411, NotSent, CareerUpdate)
+MESSAGE(CHARM_CHANGE, 20412, NotSent, PlayerValueRecord)
+MESSAGE(GM_MESSAGE, 20429, GmReportRequest, GmReportResult)
+MESSAGE(QINMIDU_CHANGE, 20438, NotSent, PlayerValueRecord)
+MESSAGE(RENQI_CHANGE, 20441, NotSent, PlayerValueRecord)
+
 namespace RoleMessageSender {
 inline void sendGetWakeUpInfo() { serverSocket().send(MessageType::WAKEUP_INFO); }
 inline void sendWakeUpUpdate() { serverSocket().send(MessageType::WAKEUP_UPDATE); }
 }  // namespace RoleMessageSender
 
 namespace SceneMessageSender {
-inline void sendChangeName(const std::string& name) { serverSocket().send(MessageType::CHANGE_NAME, ChangeNameRequest{name}); }
-inline void sendChangeProfession(int career) { serverSocket().send(MessageType::CHANGE_PROFESSION, ChangeProfessionRequest{career}); }
+inline void sendChangeName(const std::string& name) { serverSocket().send(MessageType::CHANGE_NAME, {name}); }
+inline void sendChangeProfession(int career) { serverSocket().send(MessageType::CHANGE_PROFESSION, {career}); }
 }  // namespace SceneMessageSender
 
 namespace CommonMessageAdder {
-inline void sendLingMaiUpdate() { sendUnconfirmed(MessageType::LINGMAI_UPDATE, MessageType::LINGMAI_INFO, LingMaiRequest{}); }
-inline void sendGMBug(GmReportRequest::Kind kind, const std::string& text) {
-  serverSocket().send(MessageType::GM_MESSAGE, GmReportRequest{kind, text});
-}
+inline void sendLingMaiUpdate() { sendUnconfirmed(MessageType::LINGMAI_UPDATE, LingMaiRequest{}, MessageType::LINGMAI_INFO); }
+inline void sendGMBug(GmReportRequest::Kind kind, const std::string& text) { serverSocket().send(MessageType::GM_MESSAGE, {kind, text}); }
 }  // namespace CommonMessageAdder

@@ -9,27 +9,6 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
-MESSAGE(FARM_BUY_LAND, 20111)
-MESSAGE(FARM_WATER_PRANT, 20113)
-MESSAGE(HOME_COUNT_OF_HELP, 20163)
-MESSAGE(HOME_FRIEND_INFO_NIL, 20164)
-MESSAGE(HOME_GET_TREE_AWARD, 20165)
-MESSAGE(HOME_HELP_FRIEND_LIST, 20166)
-MESSAGE(HOME_HELP_WATER, 20167)
-MESSAGE(HOME_HELP_WATER_ALL, 20168)
-MESSAGE(HOME_INFO, 20169)
-MESSAGE(HOME_INFO_FRIEND, 20170)
-MESSAGE(HOME_TREE_INFO, 20171)
-MESSAGE(HOME_UPGRADE, 20172)
-MESSAGE(HOME_WATER_TREE, 20173)
-MESSAGE(WISH, 20361)
-MESSAGE(WISH_AWARD_LIST, 20362)
-MESSAGE(WISH_GET_STAR, 20363)
-MESSAGE(WISH_UPDATE_INFO, 20364)
-MESSAGE(FACTORY_EXCHANGE, 20425)
-MESSAGE(HARM_HARVEST, 20430)
-MESSAGE(TJ_DUANZAO, 20444)
-
 struct WishAward {
   int slot = 0;
   bool taken = false;
@@ -69,7 +48,6 @@ struct HomeRecord {  // the player's home or a friend's
     io.int32(wishStartTime).int16(helpOthersCount).record(owned).template list<uint8_t>(plants);
   }
 };
-struct FriendHome : HomeRecord {};
 struct HomeTreeInfo {
   int64_t userId = 0;
   int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, helpOthersCount = 0;
@@ -96,7 +74,11 @@ struct HomeOwners {
     io.template list<int16_t>(userIds, [](auto& each, auto& id) { each.number(id); });
   }
 };
-struct BoughtLand {  // in both directions
+struct FarmBuySeedRequest {
+  int landId = 0, seedId = 0;
+  void fields(auto& io) { io.byte(landId).int32(seedId); }
+};
+struct BoughtLand {
   int landId = 0;
   void fields(auto& io) { io.byte(landId); }
 };
@@ -155,25 +137,51 @@ struct DuanZaoRequest {
   void fields(auto& io) { io.int32(templateId); }
 };
 
+MESSAGE(FARM_BUY_LAND, 20111, BoughtLand, BoughtLand)
+MESSAGE(FARM_BUY_SEED, 20112, FarmBuySeedRequest, PlantRecord)
+MESSAGE(FARM_WATER_PRANT, 20113, LandList, WateredPlants)
+MESSAGE(HOME_COUNT_OF_HELP, 20163, NotSent, HomeCountOfHelp)
+MESSAGE(HOME_FRIEND_INFO_NIL, 20164, NotSent, Unread)
+MESSAGE(HOME_GET_TREE_AWARD, 20165, NoFields, HomeTreeAward)
+MESSAGE(HOME_HELP_FRIEND_LIST, 20166, HomeOwners, HomeOwners)
+MESSAGE(HOME_HELP_WATER, 20167, HomeOwner, NotSent)
+MESSAGE(HOME_HELP_WATER_ALL, 20168, HomeOwners, NotSent)
+MESSAGE(HOME_INFO, 20169, NotSent, HomeRecord)
+MESSAGE(HOME_INFO_FRIEND, 20170, HomeOwner, NotSent)
+MESSAGE(HOME_TREE_INFO, 20171, NoFields, HomeTreeInfo)
+MESSAGE(HOME_UPGRADE, 20172, NoFields, NotSent)
+MESSAGE(HOME_WATER_TREE, 20173, NoFields, NotSent)
+MESSAGE(WISH, 20361, WishRequest, WishResult)
+MESSAGE(WISH_AWARD_LIST, 20362, WishAwardListRequest, WishAwardList)
+MESSAGE(WISH_GET_STAR, 20363, NoFields, NotSent)
+MESSAGE(WISH_UPDATE_INFO, 20364, NoFields, WishUpdateInfo)
+MESSAGE(FACTORY_EXCHANGE, 20425, FactoryExchangeRequest, FactoryExchangeResult)
+MESSAGE(HARM_HARVEST, 20430, LandList, FarmHarvest)
+MESSAGE(TJ_DUANZAO, 20444, DuanZaoRequest, NotSent)
+
 namespace HomeMessageSender {
 inline void sendHomeUpgrade() { serverSocket().send(MessageType::HOME_UPGRADE); }
 inline void sendGetTreeAward() { serverSocket().send(MessageType::HOME_GET_TREE_AWARD); }
 inline void sendWaterTree() { serverSocket().send(MessageType::HOME_WATER_TREE); }
-inline void sendWaterFriendTree(int64_t userId) { serverSocket().send(MessageType::HOME_HELP_WATER, HomeOwner{userId}); }
-inline void sendGetFriendHomeInfo(int64_t userId) { serverSocket().send(MessageType::HOME_INFO_FRIEND, HomeOwner{userId}); }
+inline void sendWaterFriendTree(int64_t userId) { serverSocket().send(MessageType::HOME_HELP_WATER, {userId}); }
+inline void sendGetFriendHomeInfo(int64_t userId) { serverSocket().send(MessageType::HOME_INFO_FRIEND, {userId}); }
 inline void getLuckTreeInfo() { serverSocket().send(MessageType::HOME_TREE_INFO); }
 inline void getCanWaterFriendList(const HomeOwners& friends) { serverSocket().send(MessageType::HOME_HELP_FRIEND_LIST, friends); }
 inline void luckTreeWaterAll(const HomeOwners& friends) { serverSocket().send(MessageType::HOME_HELP_WATER_ALL, friends); }
-inline void getWishAwardList(int pool) { serverSocket().send(MessageType::WISH_AWARD_LIST, WishAwardListRequest{pool}); }
+inline void getWishAwardList(int pool) { serverSocket().send(MessageType::WISH_AWARD_LIST, {pool}); }
 inline bool wish(const WishRequest& request) { return sendPaid(MessageType::WISH, request); }
 inline void getAllStar() { serverSocket().send(MessageType::WISH_GET_STAR); }
 inline void getWishTime() { serverSocket().send(MessageType::WISH_UPDATE_INFO); }
-inline void farmHarvest(const std::vector<int>& lands) { serverSocket().send(MessageType::HARM_HARVEST, LandList{lands}); }
-inline void farmWaterPlant(const std::vector<int>& lands) { serverSocket().send(MessageType::FARM_WATER_PRANT, LandList{lands}); }
-inline void farmBuyLand(int landId) { sendPaid(MessageType::FARM_BUY_LAND, BoughtLand{landId}); }
+inline void farmHarvest(const std::vector<int>& lands) { serverSocket().send(MessageType::HARM_HARVEST, {lands}); }
+inline void farmWaterPlant(const std::vector<int>& lands) { serverSocket().send(MessageType::FARM_WATER_PRANT, {lands}); }
+inline void farmBuyLand(int landId) { sendPaid(MessageType::FARM_BUY_LAND, {landId}); }
 inline bool factoryExchange(const FactoryExchangeRequest& request) {
   logLine("num " + std::to_string(request.count));
   return sendPaid(MessageType::FACTORY_EXCHANGE, request);
 }
-inline void duanZao(int templateId) { serverSocket().send(MessageType::TJ_DUANZAO, DuanZaoRequest{templateId}); }
+inline void duanZao(int templateId) { serverSocket().send(MessageType::TJ_DUANZAO, {templateId}); }
 }  // namespace HomeMessageSender
+
+namespace CommonMessageAdder {
+inline void farmBuySeed(int landId, int seedId) { serverSocket().send(MessageType::FARM_BUY_SEED, {landId, seedId}); }
+}  // namespace CommonMessageAdder

@@ -11,9 +11,6 @@
 #include "protocol/message_type.h"
 #include "protocol/player.h"
 
-MESSAGE(OATH_INFO_2, 20216)
-MESSAGE(INFO_QUERY, 20432)
-
 struct InfoQueryRequest {
   int64_t userId = 0;
   void fields(auto& io) { io.number(userId); }
@@ -58,9 +55,12 @@ struct InfoQuery {
   }
 };
 
-struct SwornNames {  // OATH_INFO_2: the other members of the inspected player's oath
+struct SwornNames {  // the other members of the inspected player's oath
   std::vector<std::string> names;
   void fields(auto& io) {
     io.template list<uint8_t>(names, [](auto& each, std::string& name) { each.text(name); });
   }
 };
+
+MESSAGE(OATH_INFO_2, 20216, NotSent, SwornNames)
+MESSAGE(INFO_QUERY, 20432, InfoQueryRequest, InfoQuery)

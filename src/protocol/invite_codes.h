@@ -5,10 +5,6 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-MESSAGE(INVITE_CODE_AWARD, 20174)
-MESSAGE(INVITE_CODE_GET, 20175)
-MESSAGE(INVITE_CODE_USE, 20176)
-
 struct InviteCodeGet {
   enum State : int { unused, ready, claimed };
   static constexpr size_t LENGTH = 10;  // of every code, in bytes
@@ -33,8 +29,12 @@ struct InviteCodeAwardRequest {
   void fields(auto& io) { io.int16(awardId); }
 };
 
+MESSAGE(INVITE_CODE_AWARD, 20174, InviteCodeAwardRequest, NotSent)
+MESSAGE(INVITE_CODE_GET, 20175, NoFields, InviteCodeGet)
+MESSAGE(INVITE_CODE_USE, 20176, InviteCodeUseRequest, InviteCodeUse)
+
 namespace CommonMessageAdder {
 inline void sendGetInviteCode() { serverSocket().send(MessageType::INVITE_CODE_GET); }
-inline void sendUseInviteCode(const std::string& code) { serverSocket().send(MessageType::INVITE_CODE_USE, InviteCodeUseRequest{code}); }
-inline void sendGetInviteCodeAward(int awardId) { serverSocket().send(MessageType::INVITE_CODE_AWARD, InviteCodeAwardRequest{awardId}); }
+inline void sendUseInviteCode(const std::string& code) { serverSocket().send(MessageType::INVITE_CODE_USE, {code}); }
+inline void sendGetInviteCodeAward(int awardId) { serverSocket().send(MessageType::INVITE_CODE_AWARD, {awardId}); }
 }  // namespace CommonMessageAdder

@@ -5,13 +5,6 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
-MESSAGE(GOODS_EXCHANGE, 20146)
-MESSAGE(GOODS_SPLIT, 20155)
-MESSAGE(ITEM_ARRANGE, 20177)
-MESSAGE(ITEM_PAY_BOX, 20178)
-MESSAGE(BLESS_USE, 20407)
-MESSAGE(JINGLIAN_INFO, 20433)
-
 struct GoodsSplitRequest {
   int position = 0, count = 0;
   void fields(auto& io) { io.int32(position).int32(count); }
@@ -49,11 +42,18 @@ struct JinglianRequest {  // uses up a piece of equipment to refine the one that
   void fields(auto& io) { io.number(goodsId); }
 };
 
+MESSAGE(GOODS_EXCHANGE, 20146, GoodsExchangeRequest, GoodsExchange)
+MESSAGE(GOODS_SPLIT, 20155, GoodsSplitRequest, NotSent)
+MESSAGE(ITEM_ARRANGE, 20177, NoFields, NotSent)
+MESSAGE(ITEM_PAY_BOX, 20178, ItemPayBoxRequest, NotSent)
+MESSAGE(BLESS_USE, 20407, BlessUseRequest, BlessUse)
+MESSAGE(JINGLIAN_INFO, 20433, JinglianRequest, NotSent)
+
 namespace CommonMessageAdder {
 inline void requestBagSorting() { serverSocket().send(MessageType::ITEM_ARRANGE); }
-inline void goodsSplit(int position, int count) { serverSocket().send(MessageType::GOODS_SPLIT, GoodsSplitRequest{position, count}); }
-inline void goodsExchange(int exchangeId, int count) { sendPaid(MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{exchangeId, count}); }
-inline void useBless(CompanionKind::Kind kind) { sendPaid(MessageType::BLESS_USE, BlessUseRequest{kind}); }
-inline void sendPayItem(int64_t goodsId, int count = 1) { sendPaid(MessageType::ITEM_PAY_BOX, ItemPayBoxRequest{goodsId, count}); }
-inline void jingLianEquip(int64_t goodsId) { serverSocket().send(MessageType::JINGLIAN_INFO, JinglianRequest{goodsId}); }
+inline void goodsSplit(int position, int count) { serverSocket().send(MessageType::GOODS_SPLIT, {position, count}); }
+inline void goodsExchange(int exchangeId, int count) { sendPaid(MessageType::GOODS_EXCHANGE, {exchangeId, count}); }
+inline void useBless(CompanionKind::Kind kind) { sendPaid(MessageType::BLESS_USE, {kind}); }
+inline void sendPayItem(int64_t goodsId, int count = 1) { sendPaid(MessageType::ITEM_PAY_BOX, {goodsId, count}); }
+inline void jingLianEquip(int64_t goodsId) { serverSocket().send(MessageType::JINGLIAN_INFO, {goodsId}); }
 }  // namespace CommonMessageAdder

@@ -7,20 +7,6 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
-MESSAGE(GOODS_BATCH_USE, 20144)
-MESSAGE(GOODS_EXCHANGE_LIST, 20147)
-MESSAGE(GOODS_FUSION, 20148)
-MESSAGE(GOODS_GAIN_MSG, 20149)
-MESSAGE(GOODS_MOVE, 20150)
-MESSAGE(GOODS_QUERY, 20151)
-MESSAGE(GOODS_SELL, 20154)
-MESSAGE(GOODS_USE, 20159)
-MESSAGE(ITEM_PLACE_UPDATE, 20179)
-MESSAGE(PLAYER_GET_DROPITEM, 20238)
-MESSAGE(TARGET_DROPITEM_ADD, 20307)
-MESSAGE(TARGET_DROPITEM_REMOVE, 20308)
-MESSAGE(TARGET_DROPITEM_UPDATE, 20309)
-
 struct GoodsRecord {
   int64_t goodsId = 0;  // identifies this one item; items of the same kind share the templateId
   int templateId = 0;
@@ -59,7 +45,6 @@ struct GoodsExchangeListRecord {
   void fields(auto& io) { io.template list<int16_t>(exchanges); }
 };
 
-// Answers GOODS_BUY and GOODS_FUSION.
 struct GoodsAnswer {
   bool success = false;
   void fields(auto& io) { io.boolean(success); }
@@ -128,16 +113,26 @@ struct PlayerGetDropitemRequest {
   void fields(auto& io) { io.int32(dropId); }
 };
 
+MESSAGE(GOODS_BATCH_USE, 20144, GoodsBatchUseRequest, NotSent)
+MESSAGE(GOODS_EXCHANGE_LIST, 20147, NoFields, GoodsExchangeListRecord)
+MESSAGE(GOODS_FUSION, 20148, GoodsFusionRequest, GoodsAnswer)
+MESSAGE(GOODS_GAIN_MSG, 20149, NotSent, GoodsGainMsg)
+MESSAGE(GOODS_MOVE, 20150, GoodsMoveRequest, NotSent)
+MESSAGE(GOODS_QUERY, 20151, GoodsQueryRequest, GoodsQuery)
+MESSAGE(GOODS_SELL, 20154, GoodsSellRequest, GoodsSell)
+MESSAGE(GOODS_USE, 20159, GoodsUseRequest, NotSent)
+MESSAGE(ITEM_PLACE_UPDATE, 20179, NotSent, ItemPlaceUpdate)
+MESSAGE(PLAYER_GET_DROPITEM, 20238, PlayerGetDropitemRequest, NotSent)
+MESSAGE(TARGET_DROPITEM_ADD, 20307, NotSent, TargetDropitemAdd)
+MESSAGE(TARGET_DROPITEM_REMOVE, 20308, NotSent, TargetDropitemRemove)
+MESSAGE(TARGET_DROPITEM_UPDATE, 20309, NotSent, TargetDropitemUpdate)
+
 namespace CommonMessageAdder {
 inline void sendGetExchangeList() { serverSocket().send(MessageType::GOODS_EXCHANGE_LIST); }
-inline void goodsUse(int position) { serverSocket().send(MessageType::GOODS_USE, GoodsUseRequest{position}); }
-inline void goodsBatchUse(int position, int count) {
-  serverSocket().send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{position, count});
-}
-inline void goodsQuery(int64_t userId, int64_t goodsId) {
-  serverSocket().send(MessageType::GOODS_QUERY, GoodsQueryRequest{userId, goodsId});
-}
-inline void goodsSell(int position, int count) { serverSocket().send(MessageType::GOODS_SELL, GoodsSellRequest{position, count}); }
-inline void goodsFusion(int position) { serverSocket().send(MessageType::GOODS_FUSION, GoodsFusionRequest{position}); }
-inline void goodsMove(int from, int to, int count = 1) { serverSocket().send(MessageType::GOODS_MOVE, GoodsMoveRequest{from, to, count}); }
+inline void goodsUse(int position) { serverSocket().send(MessageType::GOODS_USE, {position}); }
+inline void goodsBatchUse(int position, int count) { serverSocket().send(MessageType::GOODS_BATCH_USE, {position, count}); }
+inline void goodsQuery(int64_t userId, int64_t goodsId) { serverSocket().send(MessageType::GOODS_QUERY, {userId, goodsId}); }
+inline void goodsSell(int position, int count) { serverSocket().send(MessageType::GOODS_SELL, {position, count}); }
+inline void goodsFusion(int position) { serverSocket().send(MessageType::GOODS_FUSION, {position}); }
+inline void goodsMove(int from, int to, int count = 1) { serverSocket().send(MessageType::GOODS_MOVE, {from, to, count}); }
 }  // namespace CommonMessageAdder

@@ -10,37 +10,6 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
-MESSAGE(LEAGUE_CREATE, 11001)
-MESSAGE(LEAGUE_REQUEST, 11003)
-MESSAGE(LEAGUE_REQUEST_LIST, 11004)
-MESSAGE(LEAGUE_REQUEST_DEAL, 11005)
-MESSAGE(LEAGUE_INFO, 11006)
-MESSAGE(LEAGUE_LIST, 11007)
-MESSAGE(LEAGUE_MEMBER_LIST, 11008)
-MESSAGE(LEAGUE_QUIT, 11009)
-MESSAGE(LEAGUE_AUTO_LEVEL, 11010)
-MESSAGE(LEAGUE_GONGXIAN, 11011)
-MESSAGE(LEAGUE_UPGRADE, 11012)
-MESSAGE(LEAGUE_GONGXIAN_INFO, 11013)
-MESSAGE(LEAGUE_NOTICE_UPDATE, 11014)
-MESSAGE(LEAGUE_JOB_UPDATE, 11015)
-MESSAGE(LEAGUE_MATER_UPDATE, 11016)
-MESSAGE(LEAGUE_KICK, 11017)
-MESSAGE(LEAGUE_DICE, 11019)
-MESSAGE(LEAGUE_ITEM_REQUEST, 11031)
-MESSAGE(LEAGUE_ITEM_REQUEST_LIST, 11032)
-MESSAGE(LEAGUE_ITEM_REQUEST_DEAL, 11033)
-MESSAGE(LEAGUE_ITEM_REQUEST_LOG, 11034)
-MESSAGE(LEAGUE_ITEM_REQUEST_SET, 11035)
-MESSAGE(LEAGUE_LEVEL_UPDATE, 11036)
-MESSAGE(LEAGUE_XINFA_UPDATE, 11051)
-MESSAGE(LEAGUE_XINFA_INFO, 11052)
-MESSAGE(AUTO_JOIN_LEAGUE, 11062)
-MESSAGE(CLUBCOPY_AWARD, 20065)
-MESSAGE(CLUBCOPY_BOSS_HP, 20066)
-MESSAGE(CLUBCOPY_HURT, 20067)
-MESSAGE(CLUBCOPY_RESET, 20068)
-
 // Whether an applicant joins without the approval of an officer. If `autoLevel` is 0, nobody does. A value from 1 to 10 is the required VIP
 // level, a higher one the required hero level.
 constexpr bool canJoinWithoutApproval(int autoLevel, int level, int vipLevel) {
@@ -50,8 +19,8 @@ constexpr bool canJoinWithoutApproval(int autoLevel, int level, int vipLevel) {
 
 // The guild and its members
 
-struct LeagueRecord {  // LEAGUE_INFO
-  int64_t id = 0;      // 0: the player has no guild
+struct LeagueRecord {
+  int64_t id = 0;  // 0: the player has no guild
   std::string name;
   int level = 0, wealth = 0;
   std::string descript;  // the guild's notice
@@ -66,7 +35,7 @@ struct LeagueRecord {  // LEAGUE_INFO
   }
 };
 
-struct LeagueStanding {  // LEAGUE_GONGXIAN_INFO
+struct LeagueStanding {
   LeagueJob::Job myJob = LeagueJob::member;
   int myGongxian = 0;       // contribution that is left to spend
   int myTotalGongxian = 0;  // all contribution ever earned
@@ -143,12 +112,12 @@ struct LeagueCreateRequest {
   void fields(auto& io) { io.byte(kind).text(name); }
 };
 
-struct LeagueOutcome {  // LEAGUE_CREATE, AUTO_JOIN_LEAGUE
+struct LeagueOutcome {
   bool success = false;
   void fields(auto& io) { io.boolean(success); }
 };
 
-struct LeagueDonation {  // LEAGUE_GONGXIAN, sent by the client and by the server
+struct LeagueDonation {
   // The contribution is added to the member's, and also to the guild's wealth.
   static constexpr int GOLD_PER_DONATION = 100, CONTRIBUTION_PER_GOLD_DONATION = 1000, MIN_VIP_LEVEL_FOR_GOLD = 5;
   static constexpr int COPPER_PER_DONATION = 100'000, CONTRIBUTION_PER_COPPER_DONATION = 200, COPPER_DONATIONS_PER_DAY = 5;
@@ -157,7 +126,7 @@ struct LeagueDonation {  // LEAGUE_GONGXIAN, sent by the client and by the serve
   void fields(auto& io) { io.byte(kind); }
 };
 
-struct LeagueLevel {  // LEAGUE_AUTO_LEVEL, LEAGUE_LEVEL_UPDATE, LEAGUE_XINFA_INFO
+struct LeagueLevel {
   int level = 0;
   void fields(auto& io) { io.int16(level); }
 };
@@ -168,7 +137,7 @@ struct LeagueNotice {
   void fields(auto& io) { io.text(text); }
 };
 
-struct LeagueMemberId {  // LEAGUE_KICK, LEAGUE_MATER_UPDATE
+struct LeagueMemberId {
   int64_t userId = 0;
   void fields(auto& io) { io.number(userId); }
 };
@@ -233,7 +202,7 @@ struct LeagueItemSetting {
   void fields(auto& io) { io.int32(itemId).flag(isAuto).int32(needWealth); }
   friend bool operator==(const LeagueItemSetting&, const LeagueItemSetting&) = default;
 };
-struct LeagueItemRequestSet {  // sent by the client and by the server
+struct LeagueItemRequestSet {
   std::vector<LeagueItemSetting> settings;
   void fields(auto& io) { io.template list<int16_t>(settings); }
 };
@@ -287,6 +256,37 @@ struct ClubcopyReset {
   void fields(auto& io) { io.byte(result).int32(copyId); }
 };
 
+MESSAGE(LEAGUE_CREATE, 11001, LeagueCreateRequest, LeagueOutcome)
+MESSAGE(LEAGUE_REQUEST, 11003, LeagueRequest, NotSent)
+MESSAGE(LEAGUE_REQUEST_LIST, 11004, NoFields, LeagueRequestList)
+MESSAGE(LEAGUE_REQUEST_DEAL, 11005, LeagueRequestDeal, NotSent)
+MESSAGE(LEAGUE_INFO, 11006, NoFields, LeagueRecord)
+MESSAGE(LEAGUE_LIST, 11007, NoFields, LeagueList)
+MESSAGE(LEAGUE_MEMBER_LIST, 11008, NoFields, LeagueMemberList)
+MESSAGE(LEAGUE_QUIT, 11009, NoFields, Unread)
+MESSAGE(LEAGUE_AUTO_LEVEL, 11010, LeagueLevel, NotSent)
+MESSAGE(LEAGUE_GONGXIAN, 11011, LeagueDonation, LeagueDonation)
+MESSAGE(LEAGUE_UPGRADE, 11012, NoFields, Unread)
+MESSAGE(LEAGUE_GONGXIAN_INFO, 11013, NotSent, LeagueStanding)
+MESSAGE(LEAGUE_NOTICE_UPDATE, 11014, LeagueNotice, NotSent)
+MESSAGE(LEAGUE_JOB_UPDATE, 11015, LeagueJobUpdate, LeagueJobUpdate)
+MESSAGE(LEAGUE_MATER_UPDATE, 11016, LeagueMemberId, Unread)
+MESSAGE(LEAGUE_KICK, 11017, LeagueMemberId, LeagueMemberId)
+MESSAGE(LEAGUE_DICE, 11019, NotSent, LeagueDice)
+MESSAGE(LEAGUE_ITEM_REQUEST, 11031, LeagueItemRequest, NotSent)
+MESSAGE(LEAGUE_ITEM_REQUEST_LIST, 11032, NoFields, LeagueItemRequestList)
+MESSAGE(LEAGUE_ITEM_REQUEST_DEAL, 11033, LeagueItemRequestDeal, NotSent)
+MESSAGE(LEAGUE_ITEM_REQUEST_LOG, 11034, NoFields, LeagueItemRequestLog)
+MESSAGE(LEAGUE_ITEM_REQUEST_SET, 11035, LeagueItemRequestSet, LeagueItemRequestSet)
+MESSAGE(LEAGUE_LEVEL_UPDATE, 11036, NotSent, LeagueLevel)
+MESSAGE(LEAGUE_XINFA_UPDATE, 11051, NoFields, NotSent)
+MESSAGE(LEAGUE_XINFA_INFO, 11052, NoFields, LeagueLevel)
+MESSAGE(AUTO_JOIN_LEAGUE, 11062, NoFields, LeagueOutcome)
+MESSAGE(CLUBCOPY_AWARD, 20065, NotSent, ClubcopyAward)
+MESSAGE(CLUBCOPY_BOSS_HP, 20066, NoFields, ClubcopyBossHp)
+MESSAGE(CLUBCOPY_HURT, 20067, NotSent, ClubcopyHurt)
+MESSAGE(CLUBCOPY_RESET, 20068, ClubcopyResetRequest, ClubcopyReset)
+
 // Requests. Those that also change the client's data immediately are in data/model/people/league_info.h.
 
 namespace CommonMessageAdder {
@@ -298,28 +298,22 @@ inline void sendLeagueBossInfoList() { serverSocket().send(MessageType::CLUBCOPY
 
 namespace LeagueMessageSender {
 inline void getLeagueList() { serverSocket().send(MessageType::LEAGUE_LIST); }
-inline bool createLeague(LeaguePay::Type kind, const std::string& name) {
-  return sendPaid(MessageType::LEAGUE_CREATE, LeagueCreateRequest{kind, name});
-}
+inline bool createLeague(LeaguePay::Type kind, const std::string& name) { return sendPaid(MessageType::LEAGUE_CREATE, {kind, name}); }
 inline void autoJoinLeague() { serverSocket().send(MessageType::AUTO_JOIN_LEAGUE); }
-inline void handleRequest(bool agree, int64_t userId) {
-  serverSocket().send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{agree, userId});
-}
+inline void handleRequest(bool agree, int64_t userId) { serverSocket().send(MessageType::LEAGUE_REQUEST_DEAL, {agree, userId}); }
 inline void getMemberList() { serverSocket().send(MessageType::LEAGUE_MEMBER_LIST); }
 inline void quit() { serverSocket().send(MessageType::LEAGUE_QUIT); }
-inline void setAutoLevel(int level) { serverSocket().send(MessageType::LEAGUE_AUTO_LEVEL, LeagueLevel{level}); }
-inline void gongxian(LeaguePay::Type kind) { sendPaid(MessageType::LEAGUE_GONGXIAN, LeagueDonation{kind}); }
+inline void setAutoLevel(int level) { serverSocket().send(MessageType::LEAGUE_AUTO_LEVEL, {level}); }
+inline void gongxian(LeaguePay::Type kind) { sendPaid(MessageType::LEAGUE_GONGXIAN, {kind}); }
 inline void upgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
-inline void kick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, LeagueMemberId{userId}); }
-inline void jobChange(int64_t userId, LeagueJob::Job job) {
-  serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{userId, job});
-}
-inline void masterChange(int64_t userId) { serverSocket().send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{userId}); }
-inline void xinfaUpgrade() { sendPaid(MessageType::LEAGUE_XINFA_UPDATE, NoFields{}, MessageType::LEAGUE_XINFA_INFO); }
-inline void resetCopy(int copyId) { sendPaid(MessageType::CLUBCOPY_RESET, ClubcopyResetRequest{copyId}); }
+inline void kick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, {userId}); }
+inline void jobChange(int64_t userId, LeagueJob::Job job) { serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, {userId, job}); }
+inline void masterChange(int64_t userId) { serverSocket().send(MessageType::LEAGUE_MATER_UPDATE, {userId}); }
+inline void xinfaUpgrade() { sendPaid(MessageType::LEAGUE_XINFA_UPDATE, {}, MessageType::LEAGUE_XINFA_INFO); }
+inline void resetCopy(int copyId) { sendPaid(MessageType::CLUBCOPY_RESET, {copyId}); }
 inline void requestWareHouseList() { serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_LIST); }
 inline void requestWareHouseLog() { serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_LOG); }
 inline void leagueContributeSet(std::vector<LeagueItemSetting> settings) {
-  serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_SET, LeagueItemRequestSet{std::move(settings)});
+  serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_SET, {std::move(settings)});
 }
 }  // namespace LeagueMessageSender

@@ -5,12 +5,6 @@
 #include "protocol/items.h"
 #include "protocol/message_type.h"
 
-MESSAGE(LETTER_ATTACH_RECEIVE, 20180)
-MESSAGE(LETTER_DELETE, 20181)
-MESSAGE(LETTER_DELETE_ONE, 20182)
-MESSAGE(LETTER_READ, 20183)
-MESSAGE(LETTER_UPDATE, 20185)
-
 struct LetterRecord {
   enum Fetched : int { goodsTaken = 1, moneyTaken = 1024 };
 
@@ -40,7 +34,7 @@ struct LetterUpdate {
   void fields(auto& io) { io.template list<int16_t>(letters); }
 };
 
-struct LetterRequest {  // LETTER_READ, LETTER_DELETE_ONE
+struct LetterRequest {
   int64_t letterId = 0;
   void fields(auto& io) { io.number(letterId); }
 };
@@ -64,8 +58,14 @@ struct LetterAttachReceive {  // also used for the request, with fetchState 0
   void fields(auto& io) { io.number(letterId).int32(fetchState); }
 };
 
+MESSAGE(LETTER_ATTACH_RECEIVE, 20180, LetterAttachReceive, LetterAttachReceive)
+MESSAGE(LETTER_DELETE, 20181, NotSent, LetterDelete)
+MESSAGE(LETTER_DELETE_ONE, 20182, LetterRequest, LetterDeleteOne)
+MESSAGE(LETTER_READ, 20183, LetterRequest, LetterRead)
+MESSAGE(LETTER_UPDATE, 20185, NotSent, LetterUpdate)
+
 namespace LetterMessageSender {
-inline void sendAttachReceive(int64_t letterId) { serverSocket().send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{letterId}); }
-inline void sendLetterRead(int64_t letterId) { serverSocket().send(MessageType::LETTER_READ, LetterRequest{letterId}); }
-inline void sendLetterDeletedById(int64_t letterId) { serverSocket().send(MessageType::LETTER_DELETE_ONE, LetterRequest{letterId}); }
+inline void sendAttachReceive(int64_t letterId) { serverSocket().send(MessageType::LETTER_ATTACH_RECEIVE, {letterId}); }
+inline void sendLetterRead(int64_t letterId) { serverSocket().send(MessageType::LETTER_READ, {letterId}); }
+inline void sendLetterDeletedById(int64_t letterId) { serverSocket().send(MessageType::LETTER_DELETE_ONE, {letterId}); }
 }  // namespace LetterMessageSender

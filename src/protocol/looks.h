@@ -6,16 +6,6 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
-MESSAGE(FASHION_ACTIVE, 20114)
-MESSAGE(FASHION_INFO, 20115)
-MESSAGE(FASHION_STARUP, 20116)
-MESSAGE(FASHION_STATE, 20117)
-MESSAGE(FOOTPRINT_ACTIVE, 20125)
-MESSAGE(FOOTPRINT_EQUIP, 20126)
-MESSAGE(FOOTPRINT_INFO, 20127)
-MESSAGE(FOOTPRINT_STARUP, 20128)
-MESSAGE(PLAYER_CHOOSE_TITLE, 20236)
-
 struct LookStar {
   int id = 0, star = 0;
   void fields(auto& io) { io.int32(id).int16(star); }
@@ -36,6 +26,11 @@ struct TitleChangeRequest {
   int type = 0, id = 0;  // id 0 takes the title off
   void fields(auto& io) { io.byte(type).int32(id); }
 };
+// Chooses the title to wear; id 0 takes the title off.
+struct PlayerChooseTitle {
+  int id = 0;
+  void fields(auto& io) { io.int32(id); }
+};
 struct LookRequest {
   int id = 0;
   void fields(auto& io) { io.int32(id); }
@@ -52,20 +47,26 @@ struct FootprintEquipRequest {
   void fields(auto& io) { io.int32(id).flag(isShown); }
 };
 
+MESSAGE(FASHION_ACTIVE, 20114, LookRequest, NotSent)
+MESSAGE(FASHION_INFO, 20115, NoFields, FashionRecord)
+MESSAGE(FASHION_STARUP, 20116, LookStar, NotSent)
+MESSAGE(FASHION_STATE, 20117, FashionStateRequest, NotSent)
+MESSAGE(FOOTPRINT_ACTIVE, 20125, LookRequest, NotSent)
+MESSAGE(FOOTPRINT_EQUIP, 20126, FootprintEquipRequest, NotSent)
+MESSAGE(FOOTPRINT_INFO, 20127, NoFields, FootPrintRecord)
+MESSAGE(FOOTPRINT_STARUP, 20128, LookRequest, NotSent)
+MESSAGE(PLAYER_CHOOSE_TITLE, 20236, TitleChangeRequest, PlayerChooseTitle)
+
 namespace CommonMessageAdder {
-inline void sendTitleChange(int type, int id) { serverSocket().send(MessageType::PLAYER_CHOOSE_TITLE, TitleChangeRequest{type, id}); }
+inline void sendTitleChange(int type, int id) { serverSocket().send(MessageType::PLAYER_CHOOSE_TITLE, {type, id}); }
 
 inline void sendGetFashionInfo() { serverSocket().send(MessageType::FASHION_INFO); }
-inline void sendFashionActive(int id) { serverSocket().send(MessageType::FASHION_ACTIVE, LookRequest{id}); }
-inline void sendFashionState(int id, FashionStateRequest::State state) {
-  serverSocket().send(MessageType::FASHION_STATE, FashionStateRequest{id, state});
-}
-inline void sendFashionStarUp(int id, int star) { serverSocket().send(MessageType::FASHION_STARUP, LookStar{id, star}); }
+inline void sendFashionActive(int id) { serverSocket().send(MessageType::FASHION_ACTIVE, {id}); }
+inline void sendFashionState(int id, FashionStateRequest::State state) { serverSocket().send(MessageType::FASHION_STATE, {id, state}); }
+inline void sendFashionStarUp(int id, int star) { serverSocket().send(MessageType::FASHION_STARUP, {id, star}); }
 
 inline void sendFootPrintInfo() { serverSocket().send(MessageType::FOOTPRINT_INFO); }
-inline void sendFootPrintActive(int id) { serverSocket().send(MessageType::FOOTPRINT_ACTIVE, LookRequest{id}); }
-inline void sendFootPrintEquipOrHide(int id, bool isShown) {
-  serverSocket().send(MessageType::FOOTPRINT_EQUIP, FootprintEquipRequest{id, isShown});
-}
-inline void sendFootPrintStarUp(int id) { serverSocket().send(MessageType::FOOTPRINT_STARUP, LookRequest{id}); }
+inline void sendFootPrintActive(int id) { serverSocket().send(MessageType::FOOTPRINT_ACTIVE, {id}); }
+inline void sendFootPrintEquipOrHide(int id, bool isShown) { serverSocket().send(MessageType::FOOTPRINT_EQUIP, {id, isShown}); }
+inline void sendFootPrintStarUp(int id) { serverSocket().send(MessageType::FOOTPRINT_STARUP, {id}); }
 }  // namespace CommonMessageAdder

@@ -1,12 +1,18 @@
 #pragma once
-// MESSAGE(SYS_DATE, 20298) in a header of this directory defines MessageType::SYS_DATE as 20298. The same number can stand for a request
-// and for a message from the server.
+// The headers of this directory declare each message below its records:
+//
+//   MESSAGE(BOX_MOVE, 20028, BoxMoveRequest, NotSent)
+//
+// defines MessageType::BOX_MOVE. The client sends a BoxMoveRequest with the number 20028, the server sends nothing with it.
+// engine/services/message.h lists what else can stand in place of a record.
 #include <string>
 #include <vector>
 
-#define MESSAGE(name, number)         \
-  namespace MessageType {             \
-  inline constexpr int name = number; \
+#include "engine/services/message.h"
+
+#define MESSAGE(name, number, FromClient, FromServer)            \
+  namespace MessageType {                                        \
+  inline constexpr Message<FromClient, FromServer> name{number}; \
   }
 
 const std::vector<int>& allMessageTypes();

@@ -6,8 +6,6 @@
 #include "protocol/message_type.h"
 #include "protocol/player.h"
 
-MESSAGE(PLAYER_NOTICE, 20239)
-
 namespace NoticeCode {
 enum Code : int {
   dujieKing = 1,
@@ -187,3 +185,5 @@ struct PlayerNotice {
     }
   }
 };
+
+MESSAGE(PLAYER_NOTICE, 20239, NotSent, PlayerNotice)

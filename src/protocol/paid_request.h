@@ -14,25 +14,24 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-// Returns false if the request was not sent. `answerType` is the type of the answer, if it differs from `type`. Requests that are paid with
-// items or may be free need it, because for them no payment arrives that would count as the answer.
-template <class Record>
-bool sendPaid(int type, const Record& record, int answerType = 0, int64_t timeoutMs = 3000) {
+// Returns false if the request was not sent. `answer` is the message that answers it, if it is not the one of the same type. Requests that
+// are paid with items or may be free need it, because for them no payment arrives that would count as the answer.
+template <class Record, class Answer = NotSent>
+bool sendPaid(ClientMessage<Record> type, const std::type_identity_t<Record>& request, ServerMessage<Answer> answer = {},
+              int64_t timeoutMs = 3000) {
   ByteWriter body;
-  body.record(record);
+  body.record(request);
   std::string message = MessageCutter::wrap(type, body.bytes());
-  return touches().acceptTap(message) && serverSocket().sendOnce(message, {type, answerType}, timeoutMs);
+  return touches().acceptTap(message) && serverSocket().sendOnce(message, {type, answer}, timeoutMs);
 }
-struct NoFields {
-  void fields(auto&) {}
-};
-inline bool sendPaid(int type) { return sendPaid(type, NoFields{}); }
+inline bool sendPaid(ClientMessage<NoFields> type) { return sendPaid(type, {}); }
 
 // For requests that the player does not confirm, because this time they are free or paid with items. The next request of the same type may
 // cost gold. So no request of this type is sent until the answer has arrived, even if its content differs. The wait is so long that a
 // silent connection has been closed before the wait ends.
-template <class Record = NoFields>
-bool sendUnconfirmed(int type, int answerType = 0, const Record& record = {}) {
+template <class Record, class Answer = NotSent>
+bool sendUnconfirmed(ClientMessage<Record> type, const std::type_identity_t<Record>& request, ServerMessage<Answer> answer = {}) {
   constexpr int64_t TIMEOUT_MS = 30'000;
-  return !serverSocket().isAwaiting(type) && sendPaid(type, record, answerType, TIMEOUT_MS);
+  return !serverSocket().isAwaiting(type) && sendPaid(type, request, answer, TIMEOUT_MS);
 }
+inline bool sendUnconfirmed(ClientMessage<NoFields> type) { return sendUnconfirmed(type, {}); }

@@ -8,11 +8,6 @@
 #include "protocol/paid_request.h"
 #include "protocol/player.h"
 
-MESSAGE(DV_INFO, 20106)
-MESSAGE(DV_RESET_TIME, 20107)
-MESSAGE(DV_RESULT, 20108)
-MESSAGE(DREVORANK_CHANGE, 20424)
-
 struct PostRecord {
   struct Victim {
     int64_t userId = 0;
@@ -62,7 +57,12 @@ struct DrevorankChange {
   void fields(auto& io) { io.byte(postId).text(name); }
 };
 
+MESSAGE(DV_INFO, 20106, CopyRequest, DvInfo)
+MESSAGE(DV_RESET_TIME, 20107, CopyRequest, DvResetTime)
+MESSAGE(DV_RESULT, 20108, NotSent, DvResult)
+MESSAGE(DREVORANK_CHANGE, 20424, NotSent, DrevorankChange)
+
 namespace CommonMessageAdder {
-inline void sendDrevoInfo(int copyId) { serverSocket().send(MessageType::DV_INFO, CopyRequest{copyId}); }
-inline void sendDrevoResetTime(int copyId) { sendPaid(MessageType::DV_RESET_TIME, CopyRequest{copyId}); }
+inline void sendDrevoInfo(int copyId) { serverSocket().send(MessageType::DV_INFO, {copyId}); }
+inline void sendDrevoResetTime(int copyId) { sendPaid(MessageType::DV_RESET_TIME, {copyId}); }
 }  // namespace CommonMessageAdder

@@ -7,24 +7,7 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
-MESSAGE(ACTIVE_OS_RANK, 20006)
-MESSAGE(ACTIVE_OS_STAGE, 20007)
-MESSAGE(ACTIVE_OS_TOTAL_PAY, 20008)
-MESSAGE(COMBINEDACTIVE_GET, 20069)
-MESSAGE(COMBINEDACTIVE_INFO, 20070)
-MESSAGE(GROWUPPROJECT_GET, 20161)
-MESSAGE(NEW_YEAR_AWARD, 20209)
-MESSAGE(NEW_YEAR_CHOICE, 20210)
-MESSAGE(NEW_YEAR_GET_PERCENT, 20211)
-MESSAGE(NEW_YEAR_GIVE, 20212)
-MESSAGE(NEW_YEAR_WISH_INFO, 20213)
-MESSAGE(RED_PACKET_SCORE, 20249)
-MESSAGE(ZHUANPAN_XUNBAO_GET, 20379)
-MESSAGE(ZHUANPAN_XUNBAO_INFO, 20380)
-MESSAGE(ZHUANPAN_XUNBAO_PICK, 20381)
-MESSAGE(OFF_SALE, 20437)
-
-struct OpenKindRequest {  // sent as ACTIVE_OS_RANK or ACTIVE_OS_STAGE
+struct OpenKindRequest {
   int kind = 0;
   void fields(auto& io) { io.int16(kind); }
 };
@@ -110,13 +93,27 @@ struct OffSale {
   void fields(auto& io) { io.byte(percent); }
 };
 
+MESSAGE(ACTIVE_OS_RANK, 20006, OpenKindRequest, OpenRank)
+MESSAGE(ACTIVE_OS_STAGE, 20007, OpenKindRequest, OpenStage)
+MESSAGE(ACTIVE_OS_TOTAL_PAY, 20008, NoFields, OpenTotalPay)
+MESSAGE(COMBINEDACTIVE_GET, 20069, CombinedActiveRequest, NotSent)
+MESSAGE(COMBINEDACTIVE_INFO, 20070, NotSent, CombinedActiveRecord)
+MESSAGE(NEW_YEAR_AWARD, 20209, NewYearAwardRequest, NotSent)
+MESSAGE(NEW_YEAR_CHOICE, 20210, NewYearChoiceRequest, NotSent)
+MESSAGE(NEW_YEAR_GET_PERCENT, 20211, NoFields, NewYearScore)
+MESSAGE(NEW_YEAR_GIVE, 20212, NoFields, NotSent)
+MESSAGE(NEW_YEAR_WISH_INFO, 20213, NoFields, NewYearWishInfo)
+MESSAGE(ZHUANPAN_XUNBAO_GET, 20379, NoFields, NotSent)
+MESSAGE(ZHUANPAN_XUNBAO_INFO, 20380, NotSent, XunBaoPick)
+MESSAGE(ZHUANPAN_XUNBAO_PICK, 20381, NoFields, NotSent)
+MESSAGE(OFF_SALE, 20437, NotSent, OffSale)
+
 namespace CommonMessageAdder {
-inline void sendGetRank(int kind) { serverSocket().send(MessageType::ACTIVE_OS_RANK, OpenKindRequest{kind}); }
-inline void sendGetStage(int kind) { serverSocket().send(MessageType::ACTIVE_OS_STAGE, OpenKindRequest{kind}); }
+inline void sendGetRank(int kind) { serverSocket().send(MessageType::ACTIVE_OS_RANK, {kind}); }
+inline void sendGetStage(int kind) { serverSocket().send(MessageType::ACTIVE_OS_STAGE, {kind}); }
 inline void sendGetPeople() { serverSocket().send(MessageType::ACTIVE_OS_TOTAL_PAY); }
-inline void sendReadPacketScore() { serverSocket().send(MessageType::RED_PACKET_SCORE); }
 inline void sendCombinedActiveGet(CombinedActiveRecord::Kind kind, int step) {
-  serverSocket().send(MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{kind, step});
+  serverSocket().send(MessageType::COMBINEDACTIVE_GET, {kind, step});
 }
 inline void sendXunBaoPick() { sendPaid(MessageType::ZHUANPAN_XUNBAO_PICK); }
 inline void sendXunBaoGet() { serverSocket().send(MessageType::ZHUANPAN_XUNBAO_GET); }
@@ -127,9 +124,7 @@ inline void newYearGive() { serverSocket().send(MessageType::NEW_YEAR_GIVE); }
 inline void newYearPercent() { serverSocket().send(MessageType::NEW_YEAR_GET_PERCENT); }
 inline void newYearWishInfo() { serverSocket().send(MessageType::NEW_YEAR_WISH_INFO); }
 inline void newYearRandomGoods(NewYearAwardRequest::Kind kind) {
-  sendPaid(MessageType::NEW_YEAR_AWARD, NewYearAwardRequest{kind}, MessageType::NEW_YEAR_WISH_INFO);
+  sendPaid(MessageType::NEW_YEAR_AWARD, {kind}, MessageType::NEW_YEAR_WISH_INFO);
 }
-inline void newYearOK(const std::vector<int>& positions) {
-  serverSocket().send(MessageType::NEW_YEAR_CHOICE, NewYearChoiceRequest{positions});
-}
+inline void newYearOK(const std::vector<int>& positions) { serverSocket().send(MessageType::NEW_YEAR_CHOICE, {positions}); }
 }  // namespace OperateMessageSender

@@ -7,9 +7,6 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-MESSAGE(RANK_CLUB_INFO, 11018)
-MESSAGE(RANK_INFO, 12055)
-
 namespace RankKind {
 enum Kind : int { level = 1, rider, pet, wing, god, sprite, fazhen, longhun, fabao, lingmai, arena, fight, club };
 }
@@ -42,8 +39,9 @@ struct RankInfoRequest {
   void fields(auto& io) { io.byte(kind).byte(page).byte(count); }
 };
 
+MESSAGE(RANK_CLUB_INFO, 11018, NotSent, NotSent)
+MESSAGE(RANK_INFO, 12055, RankInfoRequest, RankInfoRecord)
+
 namespace CommonMessageAdder {
-inline void sendNewRankInfo(RankKind::Kind kind, int page, int count) {
-  serverSocket().send(MessageType::RANK_INFO, RankInfoRequest{kind, page, count});
-}
+inline void sendNewRankInfo(RankKind::Kind kind, int page, int count) { serverSocket().send(MessageType::RANK_INFO, {kind, page, count}); }
 }  // namespace CommonMessageAdder

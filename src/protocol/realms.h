@@ -6,12 +6,6 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
-MESSAGE(SKYDREAMLAND_BUY, 20280)
-MESSAGE(SKYDREAMLAND_COPYINFO, 20281)
-MESSAGE(SKYDREAMLAND_ENTER, 20282)
-MESSAGE(SKYDREAMLAND_INFO, 20283)
-MESSAGE(SKYDREAMLAND_KICK, 20284)
-
 inline constexpr int REALM_TIME_GOLD = 100;  // for another stay in the realms
 
 struct SkydreamlandInfo {
@@ -44,11 +38,15 @@ struct SkydreamlandEnterRequest {
   void fields(auto& io) { io.number(realmId); }
 };
 
+MESSAGE(SKYDREAMLAND_BUY, 20280, NoFields, SkydreamlandBuy)
+MESSAGE(SKYDREAMLAND_COPYINFO, 20281, NoFields, SkydreamlandCopyinfo)
+MESSAGE(SKYDREAMLAND_ENTER, 20282, SkydreamlandEnterRequest, NotSent)
+MESSAGE(SKYDREAMLAND_INFO, 20283, NoFields, SkydreamlandInfo)
+MESSAGE(SKYDREAMLAND_KICK, 20284, NotSent, SkydreamlandKick)
+
 namespace CommonMessageAdder {
 inline void sendSkyDreamLand() { serverSocket().send(MessageType::SKYDREAMLAND_INFO); }
-inline void sendSkyDreamLandEnter(int64_t realmId) {
-  serverSocket().send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{realmId});
-}
+inline void sendSkyDreamLandEnter(int64_t realmId) { serverSocket().send(MessageType::SKYDREAMLAND_ENTER, {realmId}); }
 inline void sendSkyDreamLandBuy() { sendPaid(MessageType::SKYDREAMLAND_BUY); }
 inline void sendSkyDreamLandInfo() { serverSocket().send(MessageType::SKYDREAMLAND_COPYINFO); }
 }  // namespace CommonMessageAdder

@@ -6,19 +6,7 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
-MESSAGE(DOUBLE_ELEVEN_THREE_BUY, 20101)
-MESSAGE(FARM_BUY_SEED, 20112)
-MESSAGE(GOODS_BUY, 20145)
-MESSAGE(SHENMI_SHOP_BUY, 20271)
-MESSAGE(SHENMI_SHOP_REFRESH, 20272)
-MESSAGE(SHENMI_SHOP_UPDATE, 20273)
-MESSAGE(SHOP_DISCOUNT, 20274)
-MESSAGE(SHOP_DISCOUNT_BUY, 20275)
-MESSAGE(SHOP_DISCOUNT_UPDATE, 20276)
-MESSAGE(VIP_MALL_BUY, 20341)
-MESSAGE(VIP_MALL_REFRESH, 20342)
-MESSAGE(VIP_MALL_UPDATE, 20343)
-
+struct GoodsAnswer;
 struct GoodsBuyRequest {
   int shopId = 0, count = 0;
   bool buyAndUse = false;
@@ -69,11 +57,11 @@ struct VipMallUpdate {
   void fields(auto& io) { io.int32(vipScore); }
 };
 
-struct ShenmiShopBuy {  // in both directions
-  int slot = 0;         // counted from 1
+struct ShenmiShopBuy {
+  int slot = 0;  // counted from 1
   void fields(auto& io) { io.int32(slot); }
 };
-struct SaleItemRequest {  // VIP_MALL_BUY and DOUBLE_ELEVEN_THREE_BUY
+struct SaleItemRequest {
   int templateId = 0;
   void fields(auto& io) { io.int32(templateId); }
 };
@@ -82,26 +70,30 @@ struct ShopDiscountUpdateRequest {
   void fields(auto& io) { io.int32(id); }
 };
 
-struct FarmBuySeedRequest {
-  int landId = 0, seedId = 0;
-  void fields(auto& io) { io.byte(landId).int32(seedId); }
-};
+MESSAGE(DOUBLE_ELEVEN_THREE_BUY, 20101, SaleItemRequest, NotSent)
+MESSAGE(GOODS_BUY, 20145, GoodsBuyRequest, GoodsAnswer)
+MESSAGE(SHENMI_SHOP_BUY, 20271, ShenmiShopBuy, ShenmiShopBuy)
+MESSAGE(SHENMI_SHOP_REFRESH, 20272, NoFields, NotSent)
+MESSAGE(SHENMI_SHOP_UPDATE, 20273, NoFields, ShenmiShopUpdate)
+MESSAGE(SHOP_DISCOUNT, 20274, ShopDiscountRequest, ShopDiscount)
+MESSAGE(SHOP_DISCOUNT_BUY, 20275, ShopDiscountBuyRequest, ShopDiscountBuy)
+MESSAGE(SHOP_DISCOUNT_UPDATE, 20276, ShopDiscountUpdateRequest, NotSent)
+MESSAGE(VIP_MALL_BUY, 20341, SaleItemRequest, Unread)
+MESSAGE(VIP_MALL_REFRESH, 20342, NoFields, NotSent)
+MESSAGE(VIP_MALL_UPDATE, 20343, NoFields, VipMallUpdate)
 
 namespace CommonMessageAdder {
-inline bool goodsBuy(int shopId, int count, bool buyAndUse = false) {
-  return sendPaid(MessageType::GOODS_BUY, GoodsBuyRequest{shopId, count, buyAndUse});
-}
-inline void sendShopDiscount(LimitedShop::Type type) { serverSocket().send(MessageType::SHOP_DISCOUNT, ShopDiscountRequest{type}); }
+inline bool goodsBuy(int shopId, int count, bool buyAndUse = false) { return sendPaid(MessageType::GOODS_BUY, {shopId, count, buyAndUse}); }
+inline void sendShopDiscount(LimitedShop::Type type) { serverSocket().send(MessageType::SHOP_DISCOUNT, {type}); }
 inline bool sendShopDiscountBuy(LimitedShop::Type type, int id, int count) {
-  return sendPaid(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuyRequest{type, id, count});
+  return sendPaid(MessageType::SHOP_DISCOUNT_BUY, {type, id, count});
 }
-inline void sendShopDiscountUpdate(int id) { serverSocket().send(MessageType::SHOP_DISCOUNT_UPDATE, ShopDiscountUpdateRequest{id}); }
+inline void sendShopDiscountUpdate(int id) { serverSocket().send(MessageType::SHOP_DISCOUNT_UPDATE, {id}); }
 inline void sendShenmiUpdateInfo() { serverSocket().send(MessageType::SHENMI_SHOP_UPDATE); }
 inline void sendShenmiUpdate() { sendPaid(MessageType::SHENMI_SHOP_REFRESH); }  // replaces the offers, for gold
-inline void sendShenmiBuy(int slot) { sendPaid(MessageType::SHENMI_SHOP_BUY, ShenmiShopBuy{slot}); }
+inline void sendShenmiBuy(int slot) { sendPaid(MessageType::SHENMI_SHOP_BUY, {slot}); }
 inline void sendVipMallUpdateInfo() { serverSocket().send(MessageType::VIP_MALL_UPDATE); }
-inline void sendVipMallUpdate() { sendPaid(MessageType::VIP_MALL_REFRESH, NoFields{}, MessageType::VIP_MALL_UPDATE); }
-inline void sendVipMallBuy(int templateId) { sendPaid(MessageType::VIP_MALL_BUY, SaleItemRequest{templateId}); }
-inline void sendDoubleElevenThreeBuy(int templateId) { sendPaid(MessageType::DOUBLE_ELEVEN_THREE_BUY, SaleItemRequest{templateId}); }
-inline void farmBuySeed(int landId, int seedId) { serverSocket().send(MessageType::FARM_BUY_SEED, FarmBuySeedRequest{landId, seedId}); }
+inline void sendVipMallUpdate() { sendPaid(MessageType::VIP_MALL_REFRESH, {}, MessageType::VIP_MALL_UPDATE); }
+inline void sendVipMallBuy(int templateId) { sendPaid(MessageType::VIP_MALL_BUY, {templateId}); }
+inline void sendDoubleElevenThreeBuy(int templateId) { sendPaid(MessageType::DOUBLE_ELEVEN_THREE_BUY, {templateId}); }
 }  // namespace CommonMessageAdder

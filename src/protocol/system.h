@@ -7,18 +7,6 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
-MESSAGE(ACCOUNT_HEARTBEAT, 10006)
-MESSAGE(PAY_INFO, 20223)
-MESSAGE(PAY_PRE, 20224)
-MESSAGE(SYS_DATE, 20298)
-MESSAGE(SYS_DAY_REFRESH, 20299)
-MESSAGE(SYS_MESS, 20300)
-MESSAGE(SYS_TIMEERROR, 20301)
-MESSAGE(TEAM_CHANGE_SETTING, 20325)
-MESSAGE(QUERY_SELF_OTHER, 20439)
-MESSAGE(test, 20443)
-MESSAGE(WELCOME_AWARD, 20448)
-
 struct SysDate {
   int seconds = 0;
   void fields(auto& io) { io.int32(seconds); }
@@ -43,12 +31,6 @@ struct TestEcho {
   void fields(auto& io) { io.text(text); }
 };
 
-// The result of entering a gift code.
-struct ActiveCode {
-  enum Result : int { granted = 0, unknown = 1, usedBefore = 2, giftClaimed = 4 };  // 3 means unknown, too
-  Result result{};
-  void fields(auto& io) { io.ubyte(result); }
-};
 struct PayInfo {  // for each payment offer bought so far, its price in real money times 10
   std::vector<int> amounts;
   void fields(auto& io) { io.template list<uint8_t>(amounts, EACH_INT); }
@@ -75,11 +57,23 @@ struct WelcomeAward {
   void fields(auto& io) { io.byte(state); }
 };
 
+MESSAGE(ACCOUNT_HEARTBEAT, 10006, NoFields, NotSent)
+MESSAGE(PAY_INFO, 20223, NotSent, PayInfo)
+MESSAGE(PAY_PRE, 20224, NotSent, PayPre)
+MESSAGE(SYS_DATE, 20298, NotSent, SysDate)
+MESSAGE(SYS_DAY_REFRESH, 20299, NotSent, Unread)
+MESSAGE(SYS_MESS, 20300, NotSent, SysMess)
+MESSAGE(SYS_TIMEERROR, 20301, NoFields, NotSent)
+MESSAGE(TEAM_CHANGE_SETTING, 20325, NotSent, TeamChangeSetting)
+MESSAGE(QUERY_SELF_OTHER, 20439, QuerySelfOtherRequest, NotSent)
+MESSAGE(test, 20443, TestRequest, TestEcho)
+MESSAGE(WELCOME_AWARD, 20448, NoFields, WelcomeAward)
+
 namespace CommonMessageAdder {
 inline void sendHeartBeat() { serverSocket().send(MessageType::ACCOUNT_HEARTBEAT); }
 inline void sendTimeError() { serverSocket().send(MessageType::SYS_TIMEERROR); }  // the client's clock ran too fast or too slow
-inline void sendUpdateInfo() { serverSocket().send(MessageType::QUERY_SELF_OTHER, QuerySelfOtherRequest{}); }
-inline void sendTest(int kind, const std::string& text) { serverSocket().send(MessageType::test, TestRequest{kind, text}); }
+inline void sendUpdateInfo() { serverSocket().send(MessageType::QUERY_SELF_OTHER, {}); }
+inline void sendTest(int kind, const std::string& text) { serverSocket().send(MessageType::test, {kind, text}); }
 }  // namespace CommonMessageAdder
 namespace SceneMessageSender {
 inline void sendGetFirstLoginAward() { serverSocket().send(MessageType::WELCOME_AWARD); }

@@ -6,17 +6,6 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
-MESSAGE(TASK_ACCEPT, 20311)
-MESSAGE(TASK_CANCEL, 20312)
-MESSAGE(TASK_CLIENT, 20313)
-MESSAGE(TASK_CLUB_UPDATE, 20314)
-MESSAGE(TASK_LINGZHU_REFRESH, 20315)
-MESSAGE(TASK_SUBMIT, 20317)
-MESSAGE(TASK_UPDATE, 20318)
-MESSAGE(TASK_WAKE_UP_UPDATE, 20319)
-MESSAGE(TASK_ZHENYAO_REFRESH, 20320)
-MESSAGE(TASK_ZHENYAO_UPDATE, 20321)
-
 struct TaskUpdate {
   struct Task {
     int taskId = 0;
@@ -39,7 +28,7 @@ struct TaskUpdate {
   void fields(auto& io) { io.template list<int32_t>(tasks); }
 };
 
-// TASK_CLUB_UPDATE and TASK_WAKE_UP_UPDATE: the state of a daily chain of tasks.
+// The state of a daily chain of tasks.
 struct TaskRingRecord {
   int taskId = 0, amount = 0, awardTimes = 0;
   bool isNextOffered = false;
@@ -51,7 +40,6 @@ struct TaskZhenyaoUpdate {
   void fields(auto& io) { io.int32(taskId).byte(amount).byte(star).byte(hadRefleshTimes).byte(awardTimes).flag(isNextOffered); }
 };
 
-// TASK_ACCEPT, TASK_SUBMIT and TASK_CANCEL
 struct TaskRequest {
   int taskId = 0;
   void fields(auto& io) { io.int32(taskId); }
@@ -65,11 +53,22 @@ struct TaskClientRequest {
   void fields(auto& io) { io.int32(taskId).byte(value); }
 };
 
+MESSAGE(TASK_ACCEPT, 20311, TaskRequest, NotSent)
+MESSAGE(TASK_CANCEL, 20312, TaskRequest, NotSent)
+MESSAGE(TASK_CLIENT, 20313, TaskClientRequest, NotSent)
+MESSAGE(TASK_CLUB_UPDATE, 20314, NotSent, TaskRingRecord)
+MESSAGE(TASK_LINGZHU_REFRESH, 20315, TaskRefreshRequest, NotSent)
+MESSAGE(TASK_SUBMIT, 20317, TaskRequest, NotSent)
+MESSAGE(TASK_UPDATE, 20318, NotSent, TaskUpdate)
+MESSAGE(TASK_WAKE_UP_UPDATE, 20319, NotSent, TaskRingRecord)
+MESSAGE(TASK_ZHENYAO_REFRESH, 20320, TaskRefreshRequest, NotSent)
+MESSAGE(TASK_ZHENYAO_UPDATE, 20321, NotSent, TaskZhenyaoUpdate)
+
 namespace CommonMessageAdder {
-inline void sendAcceptTask(int taskId) { serverSocket().send(MessageType::TASK_ACCEPT, TaskRequest{taskId}); }
-inline void sendSubmitTask(int taskId) { serverSocket().send(MessageType::TASK_SUBMIT, TaskRequest{taskId}); }
-inline void sendCancelTask(int taskId) { serverSocket().send(MessageType::TASK_CANCEL, TaskRequest{taskId}); }
-inline void sendZhenyaoReflesh(int kind) { serverSocket().send(MessageType::TASK_ZHENYAO_REFRESH, TaskRefreshRequest{kind}); }
-inline void sendLingzhuReflesh(int kind) { serverSocket().send(MessageType::TASK_LINGZHU_REFRESH, TaskRefreshRequest{kind}); }
-inline void sendClient(int taskId, int value = 0) { serverSocket().send(MessageType::TASK_CLIENT, TaskClientRequest{taskId, value}); }
+inline void sendAcceptTask(int taskId) { serverSocket().send(MessageType::TASK_ACCEPT, {taskId}); }
+inline void sendSubmitTask(int taskId) { serverSocket().send(MessageType::TASK_SUBMIT, {taskId}); }
+inline void sendCancelTask(int taskId) { serverSocket().send(MessageType::TASK_CANCEL, {taskId}); }
+inline void sendZhenyaoReflesh(int kind) { serverSocket().send(MessageType::TASK_ZHENYAO_REFRESH, {kind}); }
+inline void sendLingzhuReflesh(int kind) { serverSocket().send(MessageType::TASK_LINGZHU_REFRESH, {kind}); }
+inline void sendClient(int taskId, int value = 0) { serverSocket().send(MessageType::TASK_CLIENT, {taskId, value}); }
 }  // namespace CommonMessageAdder

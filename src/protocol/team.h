@@ -7,16 +7,6 @@
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
-MESSAGE(TEAM_CREATE, 20326)
-MESSAGE(TEAM_DISBAND, 20327)
-MESSAGE(TEAM_INVITE, 20328)
-MESSAGE(TEAM_KICK, 20329)
-MESSAGE(TEAM_LEADER_CHANGE, 20330)
-MESSAGE(TEAM_NOFULL_INFO, 20331)
-MESSAGE(TEAM_QUIT, 20332)
-MESSAGE(TEAM_RESPONSE, 20333)
-MESSAGE(TEAM_UPDATE, 20334)
-
 struct TeamUpdate {
   struct Member {
     int64_t userId = 0;
@@ -66,7 +56,6 @@ struct TeamResponseRequest {
   void fields(auto& io) { io.boolean(accept).number(userId); }
 };
 
-// Sent as TEAM_KICK or TEAM_LEADER_CHANGE.
 struct TeamMemberRequest {
   int64_t userId = 0;
   void fields(auto& io) { io.number(userId); }
@@ -79,15 +68,23 @@ struct TeamInviteRequest {
   void fields(auto& io) { io.int16(serverId).text(nick).boolean(quick); }
 };
 
+MESSAGE(TEAM_CREATE, 20326, NoFields, NotSent)
+MESSAGE(TEAM_DISBAND, 20327, NoFields, NotSent)
+MESSAGE(TEAM_INVITE, 20328, TeamInviteRequest, NotSent)
+MESSAGE(TEAM_KICK, 20329, TeamMemberRequest, NotSent)
+MESSAGE(TEAM_LEADER_CHANGE, 20330, TeamMemberRequest, NotSent)
+MESSAGE(TEAM_NOFULL_INFO, 20331, NoFields, TeamNofullInfo)
+MESSAGE(TEAM_QUIT, 20332, NoFields, TeamQuit)
+MESSAGE(TEAM_RESPONSE, 20333, TeamResponseRequest, TeamResponse)
+MESSAGE(TEAM_UPDATE, 20334, NotSent, TeamUpdate)
+
 namespace CommonMessageAdder {
 inline void sendTeamCreate() { serverSocket().send(MessageType::TEAM_CREATE); }
 inline void sendTeamDisband() { serverSocket().send(MessageType::TEAM_DISBAND); }
 inline void sendTeamQuit() { serverSocket().send(MessageType::TEAM_QUIT); }
 inline void sendTeamNoFullInfo() { serverSocket().send(MessageType::TEAM_NOFULL_INFO); }
-inline void sendTeamInviteResponse(bool accept, int64_t userId) {
-  serverSocket().send(MessageType::TEAM_RESPONSE, TeamResponseRequest{accept, userId});
-}
-inline void sendTeamKick(int64_t userId) { serverSocket().send(MessageType::TEAM_KICK, TeamMemberRequest{userId}); }
-inline void sendTeamLeaderChange(int64_t userId) { serverSocket().send(MessageType::TEAM_LEADER_CHANGE, TeamMemberRequest{userId}); }
+inline void sendTeamInviteResponse(bool accept, int64_t userId) { serverSocket().send(MessageType::TEAM_RESPONSE, {accept, userId}); }
+inline void sendTeamKick(int64_t userId) { serverSocket().send(MessageType::TEAM_KICK, {userId}); }
+inline void sendTeamLeaderChange(int64_t userId) { serverSocket().send(MessageType::TEAM_LEADER_CHANGE, {userId}); }
 inline void sendInviteTeam(const TeamInviteRequest& invitation) { serverSocket().send(MessageType::TEAM_INVITE, invitation); }
 }  // namespace CommonMessageAdder

@@ -7,14 +7,11 @@
 #include "protocol/paid_request.h"
 #include "protocol/values.h"
 
-MESSAGE(FABAO_ADVANCE, 20109)
-MESSAGE(FABAO_INFO, 20110)
-
 struct FabaoItemInfo {
   int id = 0, level = 0, exp = 0;
   void fields(auto& io) { io.byte(id).int32(level).int32(exp); }
 };
-struct FabaoList {  // FABAO_INFO: the treasures that have changed
+struct FabaoList {  // the treasures that have changed
   std::vector<FabaoItemInfo> treasures;
   void fields(auto& io) { io.template list<int16_t>(treasures); }
 };
@@ -25,8 +22,9 @@ struct FabaoAdvanceRequest {
   void fields(auto& io) { io.byte(id).int32(count); }
 };
 
+MESSAGE(FABAO_ADVANCE, 20109, FabaoAdvanceRequest, NotSent)
+MESSAGE(FABAO_INFO, 20110, NotSent, FabaoList)
+
 namespace CommonMessageAdder {
-inline void sendFabaoAdv(int id, int count) {
-  sendPaid(MessageType::FABAO_ADVANCE, FabaoAdvanceRequest{id, count}, MessageType::FABAO_INFO);
-}
+inline void sendFabaoAdv(int id, int count) { sendPaid(MessageType::FABAO_ADVANCE, {id, count}, MessageType::FABAO_INFO); }
 }  // namespace CommonMessageAdder

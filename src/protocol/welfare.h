@@ -9,35 +9,6 @@
 #include "protocol/paid_request.h"
 #include "protocol/values.h"
 
-MESSAGE(ACTIVE_CODE, 20003)
-MESSAGE(DAY_AWARD_FETCH, 20094)
-MESSAGE(DAY_AWARD_INFO, 20095)
-MESSAGE(GROWUPPROJECT_BUY, 20160)
-MESSAGE(GROWUPPROJECT_PLAN, 20162)
-MESSAGE(LOSS_FETCH, 20195)
-MESSAGE(LOSS_INFO, 20196)
-MESSAGE(MONTH_AWARD_FETCH, 20203)
-MESSAGE(MONTH_AWARD_INFO, 20204)
-MESSAGE(MONTH_AWARD_SIGN, 20205)
-MESSAGE(MONTH_AWARD_SIGN_ALL, 20206)
-MESSAGE(MONTH_CARD_FETCH, 20207)
-MESSAGE(MONTH_CARD_INFO, 20208)
-MESSAGE(PAY_VALUE_UPDATE, 20225)
-MESSAGE(PP_DAY_PAY_FETCH, 20243)
-MESSAGE(PP_DAY_PAY_UPDATE, 20244)
-MESSAGE(PP_LEVEL_AWARD_FETCH, 20245)
-MESSAGE(PP_LEVEL_AWARD_INFO, 20246)
-MESSAGE(RED_PACKET_GET, 20247)
-MESSAGE(RED_PACKET_INFO, 20248)
-MESSAGE(VIP_WEEK_AWARD, 20344)
-MESSAGE(WELFARE_EXP_BUY, 20352)
-MESSAGE(WELFARE_EXP_INFO, 20353)
-MESSAGE(BUY_MOTH_CARD, 20410)
-MESSAGE(CONSUMENEWSERVERGIFT, 20417)
-MESSAGE(CONSUMENGIFTGET, 20418)
-MESSAGE(CONSUMENGIFTINFO, 20419)
-MESSAGE(CONSUMENGIFTSHOW, 20420)
-
 // Days and the ids of gifts are sent as bytes.
 inline constexpr auto EACH_BYTE = [](auto& io, int& value) { io.byte(value); };
 
@@ -97,6 +68,12 @@ struct WelfareExpInfo {
   void fields(auto& io) { io.byte(isCan).int16(worldLevel).number(addExp); }
 };
 
+// The result of entering a gift code.
+struct ActiveCode {
+  enum Result : int { granted = 0, unknown = 1, usedBefore = 2, giftClaimed = 4 };  // 3 means unknown, too
+  Result result{};
+  void fields(auto& io) { io.ubyte(result); }
+};
 struct ActiveCodeRequest {
   std::string code;
   void fields(auto& io) { io.text(code); }
@@ -199,35 +176,65 @@ struct RedPacketScore {
   void fields(auto& io) { io.int32(score); }
 };
 
+MESSAGE(ACTIVE_CODE, 20003, ActiveCodeRequest, ActiveCode)
+MESSAGE(DAY_AWARD_FETCH, 20094, GiftRequest, NotSent)
+MESSAGE(DAY_AWARD_INFO, 20095, NoFields, DayAwardInfo)
+MESSAGE(GROWUPPROJECT_BUY, 20160, NoFields, NotSent)
+MESSAGE(GROWUPPROJECT_GET, 20161, NotSent, GrowUpProject)
+MESSAGE(GROWUPPROJECT_PLAN, 20162, GiftRequest, NotSent)
+MESSAGE(LOSS_FETCH, 20195, LossFetchRequest, Unread)
+MESSAGE(LOSS_INFO, 20196, NoFields, LossInfo)
+MESSAGE(MONTH_AWARD_FETCH, 20203, GiftRequest, NotSent)
+MESSAGE(MONTH_AWARD_INFO, 20204, NoFields, MonthAwardInfo)
+MESSAGE(MONTH_AWARD_SIGN, 20205, NoFields, NotSent)
+MESSAGE(MONTH_AWARD_SIGN_ALL, 20206, NoFields, NotSent)
+MESSAGE(MONTH_CARD_FETCH, 20207, GiftRequest, NotSent)
+MESSAGE(MONTH_CARD_INFO, 20208, GiftRequest, MonthCardInfo)
+MESSAGE(PAY_VALUE_UPDATE, 20225, NotSent, NotSent)
+MESSAGE(PP_DAY_PAY_FETCH, 20243, GiftRequest, NotSent)
+MESSAGE(PP_DAY_PAY_UPDATE, 20244, NotSent, DayPayUpdate)
+MESSAGE(PP_LEVEL_AWARD_FETCH, 20245, LevelAwardRequest, NotSent)
+MESSAGE(PP_LEVEL_AWARD_INFO, 20246, NotSent, LevelAwardInfo)
+MESSAGE(RED_PACKET_GET, 20247, RedPacketGetRequest, NotSent)
+MESSAGE(RED_PACKET_INFO, 20248, RedPacketRequest, RedPacketInfo)
+MESSAGE(RED_PACKET_SCORE, 20249, NoFields, RedPacketScore)
+MESSAGE(VIP_WEEK_AWARD, 20344, GiftRequest, NotSent)
+MESSAGE(WELFARE_EXP_BUY, 20352, NoFields, NotSent)
+MESSAGE(WELFARE_EXP_INFO, 20353, NoFields, WelfareExpInfo)
+MESSAGE(BUY_MOTH_CARD, 20410, NoFields, NotSent)
+MESSAGE(CONSUMENEWSERVERGIFT, 20417, GiftRequest, NewServerGiftRecord)
+MESSAGE(CONSUMENGIFTGET, 20418, ConsumenGiftRequest, NotSent)
+MESSAGE(CONSUMENGIFTINFO, 20419, NotSent, ConsumenGiftRecord)
+MESSAGE(CONSUMENGIFTSHOW, 20420, NotSent, ConsumenGiftShow)
+
 namespace WelfareMessageSender {
-inline void gainDayAward(int day) { serverSocket().send(MessageType::DAY_AWARD_FETCH, GiftRequest{day}); }
-inline void gainMonthAward(int ordinal) { serverSocket().send(MessageType::MONTH_AWARD_FETCH, GiftRequest{ordinal}); }
+inline void gainDayAward(int day) { serverSocket().send(MessageType::DAY_AWARD_FETCH, {day}); }
+inline void gainMonthAward(int ordinal) { serverSocket().send(MessageType::MONTH_AWARD_FETCH, {ordinal}); }
 inline void monthAwardSign() { serverSocket().send(MessageType::MONTH_AWARD_SIGN); }
 inline void monthAwardResign() { serverSocket().send(MessageType::MONTH_AWARD_SIGN_ALL); }
 inline void buyMothCard() { sendPaid(MessageType::BUY_MOTH_CARD); }
 inline void getLossInfo() { serverSocket().send(MessageType::LOSS_INFO); }
-inline void getLossExp(bool forGold) { sendPaid(MessageType::LOSS_FETCH, LossFetchRequest{forGold}); }
-inline void getMonthCardAward(int kind) { serverSocket().send(MessageType::MONTH_CARD_FETCH, GiftRequest{kind}); }
+inline void getLossExp(bool forGold) { sendPaid(MessageType::LOSS_FETCH, {forGold}); }
+inline void getMonthCardAward(int kind) { serverSocket().send(MessageType::MONTH_CARD_FETCH, {kind}); }
 }  // namespace WelfareMessageSender
 
 namespace CommonMessageAdder {
+inline void sendReadPacketScore() { serverSocket().send(MessageType::RED_PACKET_SCORE); }
 inline void getDayAwardInfo() { serverSocket().send(MessageType::DAY_AWARD_INFO); }
 inline void getMonthAwardInfo() { serverSocket().send(MessageType::MONTH_AWARD_INFO); }
-inline void getMonthInfo(int kind) { serverSocket().send(MessageType::MONTH_CARD_INFO, GiftRequest{kind}); }
-inline void senderFirstReward(int type) { serverSocket().send(MessageType::PP_DAY_PAY_FETCH, GiftRequest{type}); }
-inline void senderWelfareLevel(int level) { serverSocket().send(MessageType::PP_LEVEL_AWARD_FETCH, LevelAwardRequest{level}); }
+inline void getMonthInfo(int kind) { serverSocket().send(MessageType::MONTH_CARD_INFO, {kind}); }
+inline void senderFirstReward(int type) { serverSocket().send(MessageType::PP_DAY_PAY_FETCH, {type}); }
+inline void senderWelfareLevel(int level) { serverSocket().send(MessageType::PP_LEVEL_AWARD_FETCH, {level}); }
 inline void sendExpInfo() { serverSocket().send(MessageType::WELFARE_EXP_INFO); }
 inline void sendExpBuy() { sendPaid(MessageType::WELFARE_EXP_BUY); }
-inline void sendVipWeekAward(int vipLevel) { serverSocket().send(MessageType::VIP_WEEK_AWARD, GiftRequest{vipLevel}); }
+inline void sendVipWeekAward(int vipLevel) { serverSocket().send(MessageType::VIP_WEEK_AWARD, {vipLevel}); }
 inline void sendGrowUpBuy() { sendPaid(MessageType::GROWUPPROJECT_BUY); }
-inline void sendGrowUpPlane(int step) { serverSocket().send(MessageType::GROWUPPROJECT_PLAN, GiftRequest{step}); }
-inline void getNewServerGift(int pack) { serverSocket().send(MessageType::CONSUMENEWSERVERGIFT, GiftRequest{pack}); }
-inline void sendConsumenGet(int type, int id) { serverSocket().send(MessageType::CONSUMENGIFTGET, ConsumenGiftRequest{type, id}); }
-inline void sendActiveCode(const std::string& code) { serverSocket().send(MessageType::ACTIVE_CODE, ActiveCodeRequest{code}); }
+inline void sendGrowUpPlane(int step) { serverSocket().send(MessageType::GROWUPPROJECT_PLAN, {step}); }
+inline void getNewServerGift(int pack) { serverSocket().send(MessageType::CONSUMENEWSERVERGIFT, {pack}); }
+inline void sendConsumenGet(int type, int id) { serverSocket().send(MessageType::CONSUMENGIFTGET, {type, id}); }
+inline void sendActiveCode(const std::string& code) { serverSocket().send(MessageType::ACTIVE_CODE, {code}); }
 inline bool sendReadPacketInfo(RedPacketRequest::Target target, int packet) {
-  return sendPaid(MessageType::RED_PACKET_INFO, RedPacketRequest{target, packet});
+  return sendPaid(MessageType::RED_PACKET_INFO, {target, packet});
 }
-inline void sendReadPacketGet(int64_t userId, int64_t clubId) {
-  serverSocket().send(MessageType::RED_PACKET_GET, RedPacketGetRequest{userId, clubId});
-}
+inline void sendReadPacketGet(int64_t userId, int64_t clubId) { serverSocket().send(MessageType::RED_PACKET_GET, {userId, clubId}); }
 }  // namespace CommonMessageAdder

@@ -9,23 +9,6 @@
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
-MESSAGE(ONLINE_AWARD_GET, 20220)
-MESSAGE(ONLINE_AWARD_INFO, 20221)
-MESSAGE(ONLINE_AWARD_ITEM, 20222)
-MESSAGE(WASH_BIGAWARDLIST, 20347)
-MESSAGE(WASH_INDEX, 20348)
-MESSAGE(WASH_INFO, 20349)
-MESSAGE(WASH_REWARD_LIST, 20350)
-MESSAGE(WASH_TIMES, 20351)
-MESSAGE(ZHUANPAN_AWARD, 20375)
-MESSAGE(ZHUANPAN_EXCHANGE, 20376)
-MESSAGE(ZHUANPAN_INFO, 20377)
-MESSAGE(ZHUANPAN_PICK, 20378)
-MESSAGE(ZHUANPAN_YUANBAO_GET, 20382)
-MESSAGE(ZHUANPAN_YUANBAO_INFO, 20383)
-MESSAGE(ZHUANPAN_YUANBAO_ISOPEN, 20384)
-MESSAGE(ZHUANPAN_YUANBAO_PICK, 20385)
-
 struct DrawRequest {
   int count = 0;
   void fields(auto& io) { io.byte(count); }
@@ -133,12 +116,29 @@ struct OnlineAwardInfo {
   void fields(auto& io) { io.byte(num).int32(time); }
 };
 
+MESSAGE(ONLINE_AWARD_GET, 20220, NoFields, NotSent)
+MESSAGE(ONLINE_AWARD_INFO, 20221, NoFields, OnlineAwardInfo)
+MESSAGE(ONLINE_AWARD_ITEM, 20222, NotSent, WheelPrizes)
+MESSAGE(WASH_BIGAWARDLIST, 20347, NotSent, WashBigAwardList)
+MESSAGE(WASH_INDEX, 20348, DrawRequest, WashIndex)
+MESSAGE(WASH_INFO, 20349, NoFields, WashInfo)
+MESSAGE(WASH_REWARD_LIST, 20350, NoFields, WheelPrizes)
+MESSAGE(WASH_TIMES, 20351, NotSent, WashTimes)
+MESSAGE(ZHUANPAN_AWARD, 20375, NoFields, ZhuanpanAward)
+MESSAGE(ZHUANPAN_EXCHANGE, 20376, ZhuanpanExchangeRequest, ZhuanpanExchange)
+MESSAGE(ZHUANPAN_INFO, 20377, NotSent, WheelOffered)
+MESSAGE(ZHUANPAN_PICK, 20378, DrawRequest, ZhuanpanPick)
+MESSAGE(ZHUANPAN_YUANBAO_GET, 20382, NoFields, NotSent)
+MESSAGE(ZHUANPAN_YUANBAO_INFO, 20383, NoFields, YuanbaoWinners)
+MESSAGE(ZHUANPAN_YUANBAO_ISOPEN, 20384, NotSent, WheelOffered)
+MESSAGE(ZHUANPAN_YUANBAO_PICK, 20385, NoFields, YuanbaoPick)
+
 namespace ZhuanpanMessageSender {
 inline void requestState() {  // of the wheel and of its offers
   serverSocket().send(MessageType::ZHUANPAN_PICK, DrawRequest{});
-  serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchangeRequest{});
+  serverSocket().send(MessageType::ZHUANPAN_EXCHANGE, {});
 }
-inline void sendPick(int count) { sendPaid(MessageType::ZHUANPAN_PICK, DrawRequest{count}); }
+inline void sendPick(int count) { sendPaid(MessageType::ZHUANPAN_PICK, {count}); }
 inline void sendExchange(int wheelId, int templateId) {
   ZhuanpanExchangeRequest request{wheelId, templateId};
   if (wheelId) sendPaid(MessageType::ZHUANPAN_EXCHANGE, request);
@@ -151,7 +151,7 @@ inline void sendYuanbaoGetInfo() { serverSocket().send(MessageType::ZHUANPAN_YUA
 }  // namespace ZhuanpanMessageSender
 
 namespace WashGoldMessageSender {
-inline void sendPick(int count) { sendPaid(MessageType::WASH_INDEX, DrawRequest{count}); }
+inline void sendPick(int count) { sendPaid(MessageType::WASH_INDEX, {count}); }
 inline void sendGetAward() { serverSocket().send(MessageType::WASH_REWARD_LIST); }
 inline void sendForWashGoldInfo() { serverSocket().send(MessageType::WASH_INFO); }
 }  // namespace WashGoldMessageSender

@@ -10,32 +10,6 @@
 #include "protocol/message_type.h"
 #include "protocol/player.h"
 
-MESSAGE(MAP_ENTER, 12001)
-MESSAGE(MAP_USER_ADD, 12003)
-MESSAGE(MAP_USER_REMOVE, 12004)
-MESSAGE(MAP_MONSTER_INFO_UPDATE, 12005)
-MESSAGE(MAP_ROUND_INFO, 12007)
-MESSAGE(MAP_MONSTER_MOVE, 12009)
-MESSAGE(PLAYER_MOVE, 12010)
-MESSAGE(PLAYER_MOVE_STEP, 12011)
-MESSAGE(LEAGUE_MAP_MEMBER, 12014)
-MESSAGE(JUMP_MAP, 12015)
-MESSAGE(PLAYER_STYLE_UPDATE, 12017)
-MESSAGE(MAP_PET_UPDATE, 12021)
-MESSAGE(MAP_COLLECT_STATE, 12023)
-MESSAGE(MAP_COLLECT_FAIL, 12024)
-MESSAGE(PLAYER_TEMP_TITLE, 12025)
-MESSAGE(MAP_CHILD_UPDATE, 12026)
-MESSAGE(MAP_REMOVE_MONSTER, 12030)
-MESSAGE(MAP_COLLECT_UPDATE, 12031)
-MESSAGE(MAP_COLLECT_START, 12032)
-MESSAGE(CLUB_WAR_MEMBERS_REPLY, 20061)
-MESSAGE(PLAYER_COLLECT, 20237)
-MESSAGE(PLAYER_PKMODE_CHANGE, 20240)
-MESSAGE(RIDER_UPDOWN, 20256)
-MESSAGE(UPDATE_PLAYER_LEVEL, 20336)
-MESSAGE(USER_FLY, 20445)
-
 // gateId -1 enters the map that the server has stored for the hero.
 struct MapEnterRequest {
   int gateId = -1;
@@ -285,24 +259,44 @@ struct MapCollectState {  // what each player is collecting; templateId 0 = no l
   void fields(auto& io) { io.template list<int16_t>(players); }
 };
 
+MESSAGE(MAP_ENTER, 12001, MapEnterRequest, MapEnter)
+MESSAGE(MAP_USER_ADD, 12003, NotSent, MapUserAdd)
+MESSAGE(MAP_USER_REMOVE, 12004, NotSent, MapUserRemove)
+MESSAGE(MAP_MONSTER_INFO_UPDATE, 12005, NotSent, MapMonsterInfoUpdate)
+MESSAGE(MAP_ROUND_INFO, 12007, NoFields, MapRoundInfo)
+MESSAGE(MAP_MONSTER_MOVE, 12009, MapMonsterMoveRequest, MapMonsterMove)
+MESSAGE(PLAYER_MOVE, 12010, PlayerMoveRequest, PlayerMove)
+MESSAGE(PLAYER_MOVE_STEP, 12011, PlayerMoveStepRequest, NotSent)
+MESSAGE(LEAGUE_MAP_MEMBER, 12014, NotSent, LeagueMapMember)
+MESSAGE(JUMP_MAP, 12015, JumpMapRequest, NotSent)
+MESSAGE(PLAYER_STYLE_UPDATE, 12017, NotSent, PlayerStyleUpdate)
+MESSAGE(MAP_PET_UPDATE, 12021, NotSent, MapPetUpdate)
+MESSAGE(MAP_COLLECT_STATE, 12023, NotSent, MapCollectState)
+MESSAGE(MAP_COLLECT_FAIL, 12024, NotSent, MapCollectFail)
+MESSAGE(PLAYER_TEMP_TITLE, 12025, NotSent, PlayerTempTitle)
+MESSAGE(MAP_CHILD_UPDATE, 12026, NotSent, MapChildUpdate)
+MESSAGE(MAP_REMOVE_MONSTER, 12030, NotSent, MapRemoveMonster)
+MESSAGE(MAP_COLLECT_UPDATE, 12031, NotSent, MapCollectUpdate)
+MESSAGE(MAP_COLLECT_START, 12032, MapCollectStartRequest, NotSent)
+MESSAGE(CLUB_WAR_MEMBERS_REPLY, 20061, NotSent, ClubWarMembersReply)
+MESSAGE(PLAYER_COLLECT, 20237, NoFields, NotSent)
+MESSAGE(PLAYER_PKMODE_CHANGE, 20240, PlayerPkmodeChangeRequest, PlayerPkmodeChange)
+MESSAGE(RIDER_UPDOWN, 20256, RiderUpdownRequest, RiderUpdown)
+MESSAGE(UPDATE_PLAYER_LEVEL, 20336, NotSent, UpdatePlayerLevel)
+MESSAGE(USER_FLY, 20445, UserFlyRequest, NotSent)
+
 namespace SceneMessageSender {
 inline void sendRoundInfo() { serverSocket().send(MessageType::MAP_ROUND_INFO); }
-inline void sendMapEnter(int gateId) { serverSocket().send(MessageType::MAP_ENTER, MapEnterRequest{gateId}); }
-inline void sendJumpMap(int mapId) { serverSocket().send(MessageType::JUMP_MAP, JumpMapRequest{mapId}); }
-inline void sendFly(int mapId, int x, int y) { serverSocket().send(MessageType::USER_FLY, UserFlyRequest{mapId, x, y}); }
-inline void sendWalk(int64_t ownId, std::vector<MapPoint> path) {
-  serverSocket().send(MessageType::PLAYER_MOVE, PlayerMoveRequest{ownId, std::move(path)});
-}
-inline void sendWalkStep(MapPoint position, int step) {
-  serverSocket().send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{position, step});
-}
-inline void sendRiderUpDown(bool mounted) { serverSocket().send(MessageType::RIDER_UPDOWN, RiderUpdownRequest{mounted}); }
-inline void sendChangePKmode(PKmodeType::Mode mode) {
-  serverSocket().send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChangeRequest{mode});
-}
-inline void sendMonsterMove(int monsterId) { serverSocket().send(MessageType::MAP_MONSTER_MOVE, MapMonsterMoveRequest{monsterId}); }
+inline void sendMapEnter(int gateId) { serverSocket().send(MessageType::MAP_ENTER, {gateId}); }
+inline void sendJumpMap(int mapId) { serverSocket().send(MessageType::JUMP_MAP, {mapId}); }
+inline void sendFly(int mapId, int x, int y) { serverSocket().send(MessageType::USER_FLY, {mapId, x, y}); }
+inline void sendWalk(int64_t ownId, std::vector<MapPoint> path) { serverSocket().send(MessageType::PLAYER_MOVE, {ownId, std::move(path)}); }
+inline void sendWalkStep(MapPoint position, int step) { serverSocket().send(MessageType::PLAYER_MOVE_STEP, {position, step}); }
+inline void sendRiderUpDown(bool mounted) { serverSocket().send(MessageType::RIDER_UPDOWN, {mounted}); }
+inline void sendChangePKmode(PKmodeType::Mode mode) { serverSocket().send(MessageType::PLAYER_PKMODE_CHANGE, {mode}); }
+inline void sendMonsterMove(int monsterId) { serverSocket().send(MessageType::MAP_MONSTER_MOVE, {monsterId}); }
 inline void sendCollectStart(int collectId, int templateId) {
-  serverSocket().send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{collectId, templateId});
+  serverSocket().send(MessageType::MAP_COLLECT_START, {collectId, templateId});
 }
 inline void sendPlayerCollect() { serverSocket().send(MessageType::PLAYER_COLLECT); }
 }  // namespace SceneMessageSender

@@ -68,7 +68,7 @@ TEST_F(LoginTest, AnAccountIsFoundDespiteCapitalsOrSpacesAndOpensItsLastServer) 
 // The server closes the connection when it receives the request of a step. After a tap on the retry button, the player continues with
 // this step.
 TEST_F(LoginTest, ALostConnectionIsRestoredAtEachStepOfTheLogin) {
-  for (int step : {MessageType::ACCOUNT_LOGIN, MessageType::ACCOUNT_CREATE, MessageType::ACCOUNT_SELECT}) {
+  for (int step : std::vector<int>{MessageType::ACCOUNT_LOGIN, MessageType::ACCOUNT_CREATE, MessageType::ACCOUNT_SELECT}) {
     SCOPED_TRACE(messageName(step));
     std::string account = "player" + std::to_string(step);
     game.trouble.hangUpType = step;

@@ -63,7 +63,7 @@ TEST_F(SkillListTest, RaisesEventsAndTellsOnceThatARequestedSkillWasLearned) {
   recordEvent(skills, playerInfo_askillUpdate, "changed", &SkillItemInfo::templateId);
   recordEvent(skills, playerInfo_removeSkill, "gone");
   skills.learn(SLASH);
-  EXPECT_EQ(server.takeRequest<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, SLASH);
+  EXPECT_EQ(server.takeRequest(MessageType::SKILL_LEARN)->skillId, SLASH);
   learn({BASIC, SLASH});
   EXPECT_EQ(takeRecorded(), "new 101, changed 101, learned, new 102, changed 102");
   EXPECT_EQ(skills.defaultSkill->templateId, BASIC);
@@ -133,7 +133,7 @@ TEST_F(SkillListTest, OffersAnUpgradeIfAllRequirementsAreMet) {
   auto* slash = allTemplates::skillTemplateList->getTemplate(SLASH);
   player.level = 2;
   SkillUtils::levelUpCheck();
-  EXPECT_EQ(server.takeRequest<SkillLearnRequest>(MessageType::SKILL_LEARN)->skillId, BASIC);
+  EXPECT_EQ(server.takeRequest(MessageType::SKILL_LEARN)->skillId, BASIC);
   learn({BASIC, SLASH});
   dropRecorded();
   SkillUtils::levelUpCheck();  // the third skill requires a higher level

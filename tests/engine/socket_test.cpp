@@ -12,7 +12,8 @@ struct Chat {
   std::string words;
   void fields(auto& io) { io.number(from).text(words); }
 };
-enum Type { CHAT = 7, FAREWELL = 8, UNKNOWN = 9 };
+constexpr Message<Chat, Chat> CHAT{7}, FAREWELL{8};
+constexpr int UNKNOWN = 9;
 
 // A socket connected to a pipe, whose other end the test controls.
 struct PipedSocket : Owner {
@@ -27,7 +28,7 @@ struct PipedSocket : Owner {
       server = std::move(other);
       return std::move(client);
     });
-    socket.on<Chat>(CHAT, [this](Chat& chat) { words.push_back(chat.words); });
+    socket.on(CHAT, [this](Chat& chat) { words.push_back(chat.words); });
     connect();
   }
   void connect() {
@@ -131,7 +132,7 @@ TEST(Socket, DeliversAllReceivedMessagesBeforeItCloses) {
   one.socket.step();
   EXPECT_EQ(one.words.back(), "bye");
   EXPECT_FALSE(one.socket.isConnected());
-  one.socket.send(CHAT, Chat{});  // ignored, because the socket is closed
+  one.socket.send(CHAT, {});  // ignored, because the socket is closed
   EXPECT_EQ(one.results.size(), 1u);
 }
 
@@ -157,7 +158,7 @@ TEST(Socket, AMessageWithTooManyEntriesIsNotApplied) {
   };
   Socket socket;
   size_t applied = 0;
-  socket.on<Chats>(CHAT, [&](Chats& chats) { applied += chats.lines.size(); });
+  socket.on(ServerMessage<Chats>(CHAT), [&](Chats& chats) { applied += chats.lines.size(); });
   for (size_t count : {500, 50000}) socket.deliver(CHAT, ByteWriter().list<int32_t>(std::vector<Chat>(count)).take());
   EXPECT_EQ(applied, 500u);
 }
@@ -178,7 +179,7 @@ TEST(Socket, AnImpossibleLengthClosesTheConnection) {
 
 TEST(Socket, AHandlerMayCloseOrConnectAnew) {
   PipedSocket one;
-  one.socket.on<Chat>(FAREWELL, [&](Chat&) { one.connect(); });
+  one.socket.on(FAREWELL, [&](Chat&) { one.connect(); });
   one.socket.step();
   one.server->send(MessageCutter::wrap(FAREWELL, one.chat("")) + MessageCutter::wrap(CHAT, one.chat("of the old connection")));
   one.socket.step();

@@ -37,7 +37,7 @@ void write(const std::string& place, std::string_view bytes) { std::ofstream(pla
 
 static Fuzz messages("messages", {message()}, [](std::string_view bytes) {
   static Socket socket;
-  socket.on<Figures>(7, [](Figures& read) { EXPECT_LT(read.figures.size(), 1u << 20); });
+  socket.on(ServerMessage<Figures>(7), [](Figures& read) { EXPECT_LT(read.figures.size(), 1u << 20); });
   MessageCutter cutter;
   cutter.push(bytes);
   std::string body;

@@ -209,16 +209,17 @@ class Server {
   // Now and then, sends a request that may end the session, or bring another hero into the world.
   void sendAccountRequest(FakeClient& client) {
     constexpr int INPUTS_PER_REQUEST = 20;
-    auto send = [&](int type, auto record) {
+    auto send = [&]<class Record>(ClientMessage<Record> type) {
+      Record record;
       values_.begin({});
       ByteReader(values_).record(record);
       client.send(type, record);
       clock_->advance(50);
     };
     switch (values_.below(3 * INPUTS_PER_REQUEST)) {
-      case 0: return send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest());
-      case 1: return send(MessageType::ACCOUNT_CREATE, AccountCreateRequest());
-      case 2: return send(MessageType::ACCOUNT_SELECT, AccountSelectRequest());
+      case 0: return send(MessageType::ACCOUNT_LOGIN);
+      case 1: return send(MessageType::ACCOUNT_CREATE);
+      case 2: return send(MessageType::ACCOUNT_SELECT);
     }
   }
 
@@ -227,7 +228,7 @@ class Server {
     if (!game_->world.player(guest.heroId)) enter(guest);
     auto& player = *game_->world.player(guest.heroId);
     if (!player.isOnMap) {
-      guest.client->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+      guest.client->send(MessageType::MAP_ENTER, {-1});
       guest.client->send(MessageType::MAP_ROUND_INFO);
       clock_->advance(50);
     }

@@ -36,7 +36,7 @@ TEST_F(TriggerHandlersTest, LinksInATextWalkToAnNpcOrOpenATooltip) {
 TEST_F(TriggerHandlersTest, ATaskIsAcceptedAndAWalkWaitsUntilTheHeroHasLeftADungeon) {
   FakeServer server;
   triggers().handlerList({TriggerInfo::parse("5$1511$0$ $7")});
-  EXPECT_EQ(server.takeRequest<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 7);
+  EXPECT_EQ(server.takeRequest(MessageType::TASK_ACCEPT)->taskId, 7);
   globalData.currentCopyId = 10003;
   triggers().handlerList({TriggerInfo::parse("3$105$0$ $100103")});
   triggers().handlerList({TriggerInfo::parse("3$103$0$ $100104")});

@@ -13,7 +13,7 @@ TEST(HudPicture, Looks) {
   std::optional<FakeWorld> world;
   checkScreenPicture("display_field", HUD, [&] {
     world.emplace();
-    world->server.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 3, .justAccepted = 1, .needCounts = "2"}}});
+    world->server.send(MessageType::TASK_UPDATE, {{{.taskId = 3, .justAccepted = 1, .needCounts = "2"}}});
     world->addMonster(1, 2005, 100);
     runSeconds(1);
     sceneInfo().setCurrentSelectObjInfo(sceneInfo().sceneMonsterList.getMonster(1));
@@ -27,7 +27,7 @@ TEST(HudPicture, Looks) {
   checkScreenPicture("display_awakened", HUD, [&] {  // shows the list of skill plans, a loudspeaker message and a notice
     world.emplace();
     selfInfo().setCareer(11);
-    world->server.send(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.number = 1, .chosen = true, .slots = {{2, 0, 102}, {3, 0, 103}}}}});
+    world->server.send(MessageType::SKILL_PLAN_INIT, {{{.number = 1, .chosen = true, .slots = {{2, 0, 102}, {3, 0, 103}}}}});
     bus().dispatch(GlobalEventType::isWakeUp);
     finger.tap(*app().scene()->find<Widget>("mainBtn"));
     for (auto [channel, line] :
@@ -39,7 +39,7 @@ TEST(HudPicture, Looks) {
   world.reset();
   checkScreenPicture("new_skill", HUD, [&] {
     world.emplace();
-    world->server.send(MessageType::SKILL_INIT, SkillInit{{{103, true, 1, 1}}});
+    world->server.send(MessageType::SKILL_INIT, {{{103, true, 1, 1}}});
   });
   world.reset();
   checkScreenPicture("world_map", HUD, [&] {

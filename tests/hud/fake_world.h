@@ -35,22 +35,21 @@ struct FakeWorld {
     login.self.exp = 9000 + 100 * level;
     login.self.money = {.gold = 128, .bindGold = 123456, .copper = 9000};
     enterRole(login);
-    server.send(MessageType::SYS_DATE, SysDate{1700000000});
-    server.send(MessageType::SKILL_INIT, SkillInit{{{101, true, 1, 1}, {102, true, 1, 1}}});
+    server.send(MessageType::SYS_DATE, {1700000000});
+    server.send(MessageType::SKILL_INIT, {{{101, true, 1, 1}, {102, true, 1, 1}}});
     modules().open(ModuleType::scene);
     enterMap(map);
   }
   void enterMap(int map) {
-    server.send(MessageType::MAP_ENTER, MapEnter{map, 900, 700});
+    server.send(MessageType::MAP_ENTER, {map, 900, 700});
     app().runUntil([&] { return server.takeRequestCount(MessageType::MAP_ROUND_INFO) > 0; });
-    server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(SELF)}});
+    server.send(MessageType::MAP_USER_ADD, {{playerRecord(SELF)}});
     app().runFrames(40);
   }
   void addMonster(int id, int templateId, int hp, int distance = 50) {
     server.send(
         MessageType::MAP_MONSTER_INFO_UPDATE,
-        MapMonsterInfoUpdate{
-            {{.monsterId = id, .templateId = templateId, .warState = 1, .x = 900 + distance, .y = 700, .maxHP = hp, .currentHP = hp}}});
+        {{{.monsterId = id, .templateId = templateId, .warState = 1, .x = 900 + distance, .y = 700, .maxHP = hp, .currentHP = hp}}});
   }
   static MapUserAdd::Player playerRecord(int64_t id) {
     MapUserAdd::Player player;

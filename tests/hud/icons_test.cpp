@@ -30,7 +30,7 @@ void runAllActivities() {
 
 int64_t secondOfDay() { return models::systemDateInfo->getZeroPassTime(); }
 void announce(FakeWorld& world, int id, WarTime::TimeType timeType, int64_t seconds) {
-  world.server.send(MessageType::WAR_TIME, WarTime{id, timeType, 0, static_cast<int>(secondOfDay() + seconds)});
+  world.server.send(MessageType::WAR_TIME, {id, timeType, 0, static_cast<int>(secondOfDay() + seconds)});
 }
 
 // Stands in for the feature behind a tab, and records how it is called.
@@ -182,7 +182,7 @@ TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
   globalData.currentCopyId = 10002;
   world.enterMap(FakeWorld::FIELD);
   EXPECT_FALSE(isShown("activityIcon2"));
-  world.server.send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{Event::HUDIE});
+  world.server.send(MessageType::BROADCAST_QUIT_MAP, {Event::HUDIE});
   globalData.currentCopyId = -1;
   world.enterMap(FakeWorld::TOWN);
   EXPECT_FALSE(isShown("activityIcon19"));
@@ -200,8 +200,8 @@ TEST_F(IconsTest, AnEventReportedBeforeTheServersTimeEndsAtTheRightTime) {
   models::systemDateInfo->clearAllData();
   models::systemDateInfo->syncSystemDate(0);
   models::systemDateInfo->clearAllData();
-  world.server.send(MessageType::WAR_TIME, WarTime{ActivityIconList::DATI, WarTime::running, 0, 86400});
-  world.server.send(MessageType::SYS_DATE, SysDate{now});
+  world.server.send(MessageType::WAR_TIME, {ActivityIconList::DATI, WarTime::running, 0, 86400});
+  world.server.send(MessageType::SYS_DATE, {now});
   app().runFrames(2);
   EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::DATI)->secondsLeft(), secondsToMidnight());
 }
@@ -209,7 +209,7 @@ TEST_F(IconsTest, AnEventReportedBeforeTheServersTimeEndsAtTheRightTime) {
 TEST_F(IconsTest, TheTimeOfARaceIsStoredAlsoBelowTheLevelOfItsIcon) {
   selfInfo().level = 59;
   int end = static_cast<int>(serverSeconds() + 300);
-  world.server.send(MessageType::WAR_TIME, WarTime{ActivityIconList::LINGSHI_2, WarTime::running, end - 600, end});
+  world.server.send(MessageType::WAR_TIME, {ActivityIconList::LINGSHI_2, WarTime::running, end - 600, end});
   EXPECT_EQ(models::copyInfo->lingjingInfo.lJHuaTime, end);
   EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::LINGSHI_2)->secondsLeft(), 300);
   EXPECT_FALSE(isShown("activityIcon28"));
@@ -250,7 +250,7 @@ TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOverAndNoEnemyIsNear
   world.addMonster(SNAKE, SNAKE_KIND, 100);
   runSeconds(5);
   EXPECT_EQ(calls, "");
-  world.server.send(MessageType::MAP_REMOVE_MONSTER, MapRemoveMonster{SNAKE});
+  world.server.send(MessageType::MAP_REMOVE_MONSTER, {SNAKE});
   app().runFrames(185);
   EXPECT_EQ(calls, "tab 1055 ");
 }

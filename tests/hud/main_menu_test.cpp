@@ -88,7 +88,7 @@ TEST_F(MainMenuTest, TheWorldMapLeadsToOtherMaps) {
     lastTip.clear();
     tap(place);
     EXPECT_EQ(lastTip, tip) << place;
-    auto jump = world.server.takeRequest<JumpMapRequest>(MessageType::JUMP_MAP);
+    auto jump = world.server.takeRequest(MessageType::JUMP_MAP);
     EXPECT_EQ(jump ? jump->mapId : 0, map) << place;
   }
   world.enterMap(FakeWorld::FIELD);

@@ -42,7 +42,7 @@ TEST_F(PortraitsTest, MoneyIsShownInTenThousands) {
     const char* text;
   };
   for (auto& [bound, words] : {Case{9999, "9999"}, {10000, "1万"}, {123456, "12.3万"}, {-1, "0"}}) {
-    world.server.send(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 5, .bindGold = bound});
+    world.server.send(MessageType::UPDATE_SELF_MONEY, {.gold = 5, .bindGold = bound});
     EXPECT_EQ(text("copperLabel"), words);
   }
 }
@@ -87,10 +87,10 @@ TEST_F(PortraitsTest, ATapOnAPortraitDoesNotMakeTheHeroWalk) {
 TEST_F(PortraitsTest, TheMenuOfTheTargetOpensAtItsPortrait) {
   globalData.serverList = {0};
   playerMenu().add(MenuType::friendHome, [](auto& player, int) { return player.level > 0; }, [](auto&) {});
-  world.server.send(MessageType::MAP_USER_ADD, MapUserAdd{{FakeWorld::playerRecord(8)}});
+  world.server.send(MessageType::MAP_USER_ADD, {{FakeWorld::playerRecord(8)}});
   sceneInfo().setCurrentSelectObjInfo(sceneInfo().scenePlayerList.getPlayer(8));
   auto& portrait = *scene().find("normal_Panel")->parent()->parent();
-  world.server.send(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{.userId = 8, .level = 31, .maxHP = 1000, .currentHP = 820});
+  world.server.send(MessageType::UPDATE_PLAYER_LEVEL, {.userId = 8, .level = 31, .maxHP = 1000, .currentHP = 820});
   EXPECT_EQ(portrait.find<Widget>("levelLabel")->text(), "31");
   finger.tap(portrait.find<Widget>("headIcon")->windowRect().centre());
   EXPECT_GT(widget("operation" + std::to_string(MenuType::friendHome)).windowRect().y, app().windowSize().h / 2);

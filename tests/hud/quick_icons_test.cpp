@@ -11,7 +11,7 @@ namespace {
 
 struct QuickIconsTest : HudTest {
   QuickIconsTest() : HudTest(19, FakeWorld::TOWN) {}
-  void sendFriendRequest(int64_t id) { world.server.send(MessageType::FRIEND_RESPONSE, FriendResponse{.userId = id, .nick = "青禾"}); }
+  void sendFriendRequest(int64_t id) { world.server.send(MessageType::FRIEND_RESPONSE, {.userId = id, .nick = "青禾"}); }
 };
 
 TEST_F(QuickIconsTest, AreShownWithoutGapsWhileSomethingIsWaiting) {
@@ -38,15 +38,15 @@ TEST_F(QuickIconsTest, AreShownWithoutGapsWhileSomethingIsWaiting) {
 TEST_F(QuickIconsTest, RequestsAreAnsweredOneByOneOrAllAtOnce) {
   for (int id : {21, 22, 23}) sendFriendRequest(id);
   tap("friendIcon");
-  world.server.send(MessageType::TEAM_RESPONSE, TeamResponse{.userId = 30});
+  world.server.send(MessageType::TEAM_RESPONSE, {.userId = 30});
   tap("listView/agreeBtn");
-  auto first = world.server.takeRequest<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT);
+  auto first = world.server.takeRequest(MessageType::FRIEND_ACCEPT);
   ASSERT_TRUE(first);
   EXPECT_EQ(first->userId, 21);
   EXPECT_TRUE(first->accept);
   EXPECT_EQ(text("friendIcon/countLabel"), "2");
   tap("refuseBtn");
-  EXPECT_FALSE(world.server.takeRequest<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT).value().accept);
+  EXPECT_FALSE(world.server.takeRequest(MessageType::FRIEND_ACCEPT).value().accept);
   EXPECT_EQ(world.server.takeRequestCount(MessageType::FRIEND_ACCEPT), 1);
   EXPECT_FALSE(isShown("friendIcon"));
   EXPECT_FALSE(isShown("listView"));

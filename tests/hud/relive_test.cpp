@@ -16,7 +16,7 @@ struct ReliveTest : HudTest {
     app().runFrames(61);
   }
   int takeRequestedKind() {
-    auto request = world.server.takeRequest<PlayerReliveRequest>(MessageType::PLAYER_RELIVE);
+    auto request = world.server.takeRequest(MessageType::PLAYER_RELIVE);
     return request ? request->kind : 0;
   }
   bool isOpen() { return has("reliveBtn1"); }
@@ -81,10 +81,10 @@ TEST_F(ReliveTest, TheRequestIsRepeatedUntilTheServerRevivesTheHero) {
 
 TEST_F(ReliveTest, InAFinishedDungeonTheScreenOpensOnlyAfterAWhile) {
   int copyId = CopyId::LIANYU;
-  world.server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{copyId, 1, copyId});
+  world.server.send(MessageType::COPY_ENTER_IN, {copyId, 1, copyId});
   app().runFrames(61);
   EXPECT_TRUE(isOpen());
-  world.server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{copyId, 5, 10, 10});
+  world.server.send(MessageType::COPY_DEFENCEDAWARD, {copyId, 5, 10, 10});
   app().runFrames(61);
   EXPECT_FALSE(isOpen());
   runSeconds(10);
@@ -92,19 +92,19 @@ TEST_F(ReliveTest, InAFinishedDungeonTheScreenOpensOnlyAfterAWhile) {
 }
 
 TEST_F(ReliveTest, RevivingOnTheSpotCostsGoldUnlessAFreeRevivalIsLeft) {
-  world.server.send(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 9});
+  world.server.send(MessageType::UPDATE_SELF_MONEY, {.gold = 9});
   tap("reliveBtn2");
   EXPECT_EQ(takeRequestedKind(), 0);
-  world.server.send(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 10});
+  world.server.send(MessageType::UPDATE_SELF_MONEY, {.gold = 10});
   tap("reliveBtn2");
   EXPECT_EQ(takeRequestedKind(), 0);
   runSeconds(31);
   EXPECT_EQ(takeRequestedKind(), 0) << "the countdown pauses while the question is open";
   tap("nomalBtn2");
-  world.server.send(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 9, .bindGold = 10});
+  world.server.send(MessageType::UPDATE_SELF_MONEY, {.gold = 9, .bindGold = 10});
   tap("reliveBtn2");
   EXPECT_EQ(takeRequestedKind(), 0);
-  world.server.send(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 10});
+  world.server.send(MessageType::UPDATE_SELF_MONEY, {.gold = 10});
   tap("reliveBtn2");
   tap("nomalBtn1");  // confirms the price
   EXPECT_EQ(takeRequestedKind(), PlayerReliveRequest::inPlace);

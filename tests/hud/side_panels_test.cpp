@@ -15,9 +15,8 @@ void openNearby() { bus().dispatch(GlobalEventType::scene_showNearPlayerPanel); 
 
 void addNeighbours(FakeWorld& world) {
   constexpr int HERB = 1001;
-  world.server.send(MessageType::MAP_USER_ADD, MapUserAdd{{FakeWorld::playerRecord(8), FakeWorld::playerRecord(9)}});
-  world.server.send(MessageType::MAP_COLLECT_UPDATE,
-                    MapCollectUpdate{{{.collectId = 1, .exists = true, .templateId = HERB, .place = {940, 700}}}});
+  world.server.send(MessageType::MAP_USER_ADD, {{FakeWorld::playerRecord(8), FakeWorld::playerRecord(9)}});
+  world.server.send(MessageType::MAP_COLLECT_UPDATE, {{{.collectId = 1, .exists = true, .templateId = HERB, .place = {940, 700}}}});
 }
 }  // namespace
 
@@ -79,9 +78,8 @@ TEST_F(SidePanels, PlayersNearbyCanBeInvitedAndTheTeamCanBeLeft) {
   app().runFrames(40);
   tap("inviteBtn");
   EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_INVITE), 2);
-  world.server.send(
-      MessageType::TEAM_UPDATE,
-      TeamUpdate{.teamId = 1, .leaderId = FakeWorld::SELF, .members = {{.userId = 8, .nick = "青禾"}, {.userId = 9, .nick = "小明"}}});
+  world.server.send(MessageType::TEAM_UPDATE,
+                    {.teamId = 1, .leaderId = FakeWorld::SELF, .members = {{.userId = 8, .nick = "青禾"}, {.userId = 9, .nick = "小明"}}});
   EXPECT_EQ(text("teamLabel"), texts("NearPlayerPanel.team", "青禾、小明"));
   tap("inviteBtn");
   EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_INVITE), 0);

@@ -9,7 +9,7 @@ struct SkillBarTest : HudTest {
   SkillItemList& skills = *models::skillList;
   explicit SkillBarTest(int level = 12) : HudTest(level) {}
   void startCooldown(int skill) { skills.getSkillByGroupId(skill)->setLastUseTime(models::systemDateInfo->getSystemTime()); }
-  void learn(std::vector<SkillInit::Skill> list) { world.server.send(MessageType::SKILL_INIT, SkillInit{std::move(list)}); }
+  void learn(std::vector<SkillInit::Skill> list) { world.server.send(MessageType::SKILL_INIT, {std::move(list)}); }
   bool isAnnouncing() { return has("skill_icon"); }
 };
 
@@ -64,7 +64,7 @@ TEST_F(SkillBarTest, ATapOnASkillSelectsAnEnemyAndAttacks) {
   world.addMonster(5, 2001, 50);
   tap("skillBtn2");
   app().runFrames(30);
-  auto blow = world.server.takeRequest<AttackRequest>(MessageType::PLAYER_ATTACK);
+  auto blow = world.server.takeRequest(MessageType::PLAYER_ATTACK);
   ASSERT_TRUE(blow);
   EXPECT_EQ(blow->skillId, 102);
   EXPECT_TRUE(widget("skillIcon2").find("seconds"));
@@ -72,7 +72,7 @@ TEST_F(SkillBarTest, ATapOnASkillSelectsAnEnemyAndAttacks) {
 
 TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {
   selfInfo().setCareer(11);
-  world.server.send(MessageType::SKILL_PLAN_INIT, SkillPlanInit{{{.number = 1, .chosen = true, .slots = {{4, 0, 9999}}}}});
+  world.server.send(MessageType::SKILL_PLAN_INIT, {{{.number = 1, .chosen = true, .slots = {{4, 0, 9999}}}}});
   learn({{9999, true, 1, 1}});
   EXPECT_FALSE(isAnnouncing());
 }
@@ -86,7 +86,7 @@ TEST_F(SkillBarTest, AnotherPlanCannotBeChosenWhileASkillCoolsDown) {
   auto choose = [&](const char* plan) {
     if (!isShown("bg")) tap("mainBtn");
     tap(plan);
-    return world.server.takeRequest<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN);
+    return world.server.takeRequest(MessageType::CHOOSE_SKILL_PLAN);
   };
   EXPECT_FALSE(choose("Button_3"));  // the third plan has no skills
   startCooldown(102);

@@ -11,7 +11,7 @@ struct TaskTrackerTest : HudTest {
                           [this](const TriggerInfo& way) { walkTargets += formatText("%s %s", way.actionType, way.param(1)); });
   }
   void update(TaskUpdate::Task task) {
-    world.server.send(MessageType::TASK_UPDATE, TaskUpdate{{task}});
+    world.server.send(MessageType::TASK_UPDATE, {{task}});
     app().runFrames(61);
     walkTargets.clear();
   }
@@ -37,7 +37,7 @@ TEST_F(TaskTrackerTest, FollowsATaskThatWasJustAccepted) {
   app().runFrames(61);
   tap("taskItem/bg");
   EXPECT_EQ(walkTargets, "103 100101");  // to the NPC who gives the task
-  world.server.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = 1, .justAccepted = 1}}});
+  world.server.send(MessageType::TASK_UPDATE, {{{.taskId = 1, .justAccepted = 1}}});
   walkTargets.clear();
   tap("taskItem/bg");
   EXPECT_EQ(walkTargets, "103 100301");  // to the goal of the accepted task
@@ -46,7 +46,7 @@ TEST_F(TaskTrackerTest, FollowsATaskThatWasJustAccepted) {
 TEST_F(TaskTrackerTest, LeadsToTheNextTaskAfterASlowAndAfterAQuickTap) {
   app().runFrames(61);
   Point row = widget("taskItem").windowRect().centre();
-  auto handIn = [this](int task) { world.server.send(MessageType::TASK_UPDATE, TaskUpdate{{{.taskId = task, .submitted = true}}}); };
+  auto handIn = [this](int task) { world.server.send(MessageType::TASK_UPDATE, {{{.taskId = task, .submitted = true}}}); };
   handIn(1);
   finger.press(row);
   app().runFrames(70);

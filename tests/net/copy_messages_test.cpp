@@ -30,7 +30,7 @@ class CopyTest : public ModelTest {
     recordEvent(bus(), copy_result, "result");
     recordEvent(bus(), copy_left, "left");
   }
-  void enter(int copyId, int count, int missionId) { server.send(MessageType::ENTER_COPY, EnterCopy{{copyId, count, missionId}, 5}); }
+  void enter(int copyId, int count, int missionId) { server.send(MessageType::ENTER_COPY, {{copyId, count, missionId}, 5}); }
 };
 
 TEST_F(CopyTest, IsEnteredAndLeft) {
@@ -45,9 +45,9 @@ TEST_F(CopyTest, IsEnteredAndLeft) {
     enter(copyId, 1, 4);
     EXPECT_EQ(globalData.currentCopyId, copyId);
     EXPECT_EQ(copies.currentCopyInfo->mission, 4);
-    server.send(MessageType::COPY_TIME_INFO, CopyTimeInfo{30, 60});
+    server.send(MessageType::COPY_TIME_INFO, {30, 60});
     EXPECT_EQ(copies.currentCopyInfo->leftTime, 30);
-    server.send(MessageType::QUIT_COPY, QuitCopy{copyId});
+    server.send(MessageType::QUIT_COPY, {copyId});
     EXPECT_EQ(takeRecorded(), "left");
     EXPECT_EQ(globalData.lastCopyId, copyId);
     EXPECT_EQ(copies.currentCopyInfo->leftTime, 0);
@@ -66,18 +66,18 @@ TEST_F(CopyTest, ShowsItsResultOnlyIfItWasWon) {
                                                                       {CopyId::TREASURE, 0, "left"},
                                                                       {CopyId::SKYDREAMLAND, 0, ""}}) {
     enter(copyId, 1, 1);
-    server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{monsters, 9});
-    server.send(MessageType::QUIT_COPY, QuitCopy{copyId});
+    server.send(MessageType::COPY_MONSTER_COUNT, {monsters, 9});
+    server.send(MessageType::QUIT_COPY, {copyId});
     EXPECT_EQ(takeRecorded(), events) << copyId;
     EXPECT_EQ(globalData.currentCopyId, -1);
   }
   enter(CopyId::EXPEDITION, 1, 1);  // the hero leaves before the server has told the number of monsters
-  server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::EXPEDITION});
-  server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
+  server.send(MessageType::COPY_DEFENCEDAWARD, {CopyId::EXPEDITION});
+  server.send(MessageType::QUIT_COPY, {CopyId::EXPEDITION});
   EXPECT_EQ(takeRecorded(), "left");
-  server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::MINESWEEPER});
+  server.send(MessageType::COPY_DEFENCEDAWARD, {CopyId::MINESWEEPER});
   EXPECT_EQ(takeRecorded(), "") << "the mine sweeper has its own message for that";
-  server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::DEFENED, 7, 20, 30, {{5, 2}}});
+  server.send(MessageType::COPY_DEFENCEDAWARD, {CopyId::DEFENED, 7, 20, 30, {{5, 2}}});
   EXPECT_EQ(takeRecorded(), "result 51101");
   EXPECT_EQ(copies.defenesCopyInfo.awardWave, 7);
   EXPECT_EQ(copies.defenesCopyInfo.goodsList[0].count, 2);
@@ -100,11 +100,11 @@ TEST_F(CopyTest, CountsEntries) {
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0);
   EXPECT_EQ(copies.ChapterLianyao, 0);
   EXPECT_EQ(copies.lingjingInfo.count, 7);
-  server.send(MessageType::COPY_ENTER_COUNT, CopyEnterCount{.tries = {{CopyId::QIN_QI_LINGJING, 17, 100}}});
+  server.send(MessageType::COPY_ENTER_COUNT, {.tries = {{CopyId::QIN_QI_LINGJING, 17, 100}}});
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0) << "the message changes only the dungeons that it names";
   recordEvent(copies, playerInfo_copyTodayMax, "max");
-  server.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, 9, 1}, 2, 5});
-  server.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::DEMON, 9, 1}, 2, 5});
+  server.send(MessageType::COPY_MISSION_RESET, {{CopyId::EXPEDITION, 9, 1}, 2, 5});
+  server.send(MessageType::COPY_MISSION_RESET, {{CopyId::DEMON, 9, 1}, 2, 5});
   EXPECT_EQ(takeRecorded(), "max");
   EXPECT_EQ(copies.chapter, 2);
   EXPECT_EQ(copies.ChapterLianyao, 5);
@@ -122,19 +122,19 @@ TEST_F(CopyTest, StoresWavesDropsAndSweeps) {
   fill(*allTemplates::goodsTemplateList, {purse});
   enter(CopyId::MATERIAL, 1, 11);
   auto& copy = *copies.currentCopyInfo;
-  server.send(MessageType::COPY_MJ_INFO, CopyMjInfo{.wave = 2, .waveCount = 3, .exp = 100, .copper = 10});
+  server.send(MessageType::COPY_MJ_INFO, {.wave = 2, .waveCount = 3, .exp = 100, .copper = 10});
   EXPECT_EQ(copy.currentExp, 70);
   EXPECT_EQ(copy.totalExp, 100);
-  server.send(MessageType::COPY_DROP_INFO, CopyDropInfo{{{8, 500}, {9, 2}, {9, 1}}, 55});
+  server.send(MessageType::COPY_DROP_INFO, {{{8, 500}, {9, 2}, {9, 1}}, 55});
   EXPECT_EQ(copy.itemCount, 3);
   EXPECT_EQ(copy.itemList.size(), 3u);
-  server.send(MessageType::COPY_TIMEUPDATE, CopyTimeupdate{.leftMonster = 4, .totalMonster = 5, .leftTime = 60});
+  server.send(MessageType::COPY_TIMEUPDATE, {.leftMonster = 4, .totalMonster = 5, .leftTime = 60});
   EXPECT_EQ(copy.leftMonster, 4);
   EXPECT_EQ(copy.leftTime, 60);
   EXPECT_EQ(copy.totalTime, 0);
 
-  server.send(MessageType::COPY_SD_INFO, CopySdInfo{{{20007, 1, 2, 99, 0, 0, 500, "5,1|6,2"}, {20003, 1, 1, 99, 1, 0, 0, ""}}});
-  EXPECT_EQ(server.takeRequest<CopyRequest>(MessageType::COPY_SD_AWARD)->copyId, 20007);
+  server.send(MessageType::COPY_SD_INFO, {{{20007, 1, 2, 99, 0, 0, 500, "5,1|6,2"}, {20003, 1, 1, 99, 1, 0, 0, ""}}});
+  EXPECT_EQ(server.takeRequest(MessageType::COPY_SD_AWARD)->copyId, 20007);
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_AWARD), 0);
   ASSERT_EQ(copies.getSweepInfo(20007)->award.size(), 3u);
   EXPECT_EQ(copies.getSweepInfo(20007)->award[2].templateId, CategoryType::copperItem);
@@ -155,12 +155,12 @@ TEST_F(CopyTest, StoresTheFastestPlayers) {
 
 TEST_F(CopyTest, TheTowerKeepsItsRankingInOrderAndIgnoresDrops) {
   enter(CopyId::LIANYU, 1, 1);
-  server.send(MessageType::COPY_KING_INFO, CopyKingRecord{CopyId::LIANYU, {{7}}});
-  server.send(MessageType::COPY_KING_INFO, CopyKingRecord{CopyId::LIANYU, {{9}, {9}, {3}}});
+  server.send(MessageType::COPY_KING_INFO, {CopyId::LIANYU, {{7}}});
+  server.send(MessageType::COPY_KING_INFO, {CopyId::LIANYU, {{9}, {9}, {3}}});
   auto& tower = copies.copyLYInfo;
   ASSERT_EQ(tower.ranking.size(), 3u);
   EXPECT_EQ(tower.ranking.back().missionId, 3);
-  server.send(MessageType::COPY_DROP_INFO, CopyDropInfo{{{9, 2}}, 55});
+  server.send(MessageType::COPY_DROP_INFO, {{{9, 2}}, 55});
   EXPECT_EQ(tower.totalExp, 0);
 }
 
@@ -180,7 +180,7 @@ TEST_F(CopyTest, TheTowerShowsTheNextChests) {
   auto& tower = copies.copyLYInfo;
   EXPECT_EQ(tower.getAwardLevel(), 1);
   for (auto [bits, level] : {std::pair{0, 1}, {1, 1}, {7, 3}, {0x7fff, 12}}) {
-    server.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, bits, 1});
+    server.send(MessageType::COPY_MISSION_AWARD_LIST, {CopyId::LIANYU, bits, 1});
     EXPECT_EQ(tower.getAwardLevel(), level) << bits;
   }
   EXPECT_TRUE(tower.getState(15));

@@ -40,7 +40,7 @@ class MessagesTest : public ModelTest {
     serverSocket().deliver(type, body);
   }
   template <class Record>
-  static void deliver(int type, const Record& record) {
+  static void deliver(ServerMessage<Record> type, const std::type_identity_t<Record>& record) {
     serverSocket().deliver(type, ByteWriter().record(record).take());
   }
 };
@@ -82,25 +82,25 @@ TEST_F(MessagesTest, ATruncatedMessageChangesNothing) {
 TEST_F(MessagesTest, SystemMessagesAreShown) {
   recordEvent(*models::chatItemList, chat_appendItem, "line", &ChatItemInfo::message);
   recordEvent(bus(), global_systemHour, "day");
-  for (int type : {1, 5, 3, 10, 6}) deliver(MessageType::SYS_MESS, SysMess{SysMess::Type{type}, 0, 0, "word" + std::to_string(type)});
+  for (int type : {1, 5, 3, 10, 6}) deliver(MessageType::SYS_MESS, {SysMess::Type{type}, 0, 0, "word" + std::to_string(type)});
   deliverBytes(MessageType::SYS_DAY_REFRESH, {});
   EXPECT_EQ(takeRecorded(), "line word1, line word5, word3, word10, day");
-  deliver(MessageType::TEAM_CHANGE_SETTING, TeamChangeSetting{false});
+  deliver(MessageType::TEAM_CHANGE_SETTING, {false});
   EXPECT_FALSE(models::gameSetting->tempRequest);
 }
 
 TEST_F(MessagesTest, LootIsNoAnswerToAPurchase) {
   FakeServer server;
-  deliver(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 500, .copper = 100});
+  deliver(MessageType::UPDATE_SELF_MONEY, {.gold = 500, .copper = 100});
   auto buys = [] { return sendPaid(MessageType::SEND_FLOWER, PresentRequest{7, 5}); };
   EXPECT_TRUE(buys());
-  deliver(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 500, .copper = 160});
-  deliver(MessageType::ITEM_PLACE_UPDATE, ItemPlaceUpdate{});
-  deliver(MessageType::SYS_MESS, SysMess{SysMess::event, 0, 0, "a wolf is slain"});
+  deliver(MessageType::UPDATE_SELF_MONEY, {.gold = 500, .copper = 160});
+  deliver(MessageType::ITEM_PLACE_UPDATE, {});
+  deliver(MessageType::SYS_MESS, {SysMess::event, 0, 0, "a wolf is slain"});
   EXPECT_FALSE(buys());
-  deliver(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 400, .copper = 160});
+  deliver(MessageType::UPDATE_SELF_MONEY, {.gold = 400, .copper = 160});
   EXPECT_TRUE(buys()) << "the first purchase has been paid";
-  deliver(MessageType::SYS_MESS, SysMess{SysMess::tip, 0, 0, "he has left"});
+  deliver(MessageType::SYS_MESS, {SysMess::tip, 0, 0, "he has left"});
   EXPECT_TRUE(buys()) << "the second purchase was refused";
 }
 
@@ -113,12 +113,12 @@ TEST_F(MessagesTest, GainedAndSoldItemsAreAnnounced) {
   GoodsTemplateInfo copper;
   copper.templateId = CategoryType::copperItem;
   fill(*allTemplates::goodsTemplateList, {potion, copper});
-  for (int id : {5, CategoryType::copperItem + 0, 99}) deliver(MessageType::GOODS_GAIN_MSG, GoodsGainMsg{id, 3});
+  for (int id : {5, CategoryType::copperItem + 0, 99}) deliver(MessageType::GOODS_GAIN_MSG, {id, 3});
   EXPECT_EQ(takeRecorded(), "got 3x" + allTemplates::goodsTemplateList->getTemplate(5)->getColorName());
-  deliver(MessageType::GOODS_SELL, GoodsSell{0, 5, "sword"});
-  deliver(MessageType::GOODS_SELL, GoodsSell{0, 0, "stone"});
+  deliver(MessageType::GOODS_SELL, {0, 5, "sword"});
+  deliver(MessageType::GOODS_SELL, {0, 0, "stone"});
   recordEvent(bus(), playerInfo_goodsQuery, "item", &GoodsInfo::getTemplateId);
-  deliver(MessageType::GOODS_QUERY, GoodsQuery{{.templateId = 5}, 4});
+  deliver(MessageType::GOODS_QUERY, {{.templateId = 5}, 4});
   EXPECT_EQ(takeRecorded(), "you sold sword, you threw away stone, item 5");
 }
 
@@ -128,14 +128,14 @@ TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
   recordEvent(bus(), scene_showTitleItemPanel, "won");
   recordEvent(self.titleInfo, playerInfo_addTitle, "new", &TitleInfo::templateId);
   recordEvent(self.titleInfo, playerInfo_changeTitle, "worn");
-  deliver(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, true, 9}}});  // the first list after the login announces nothing
+  deliver(MessageType::PLAYER_TITLE_INFO, {{{5, true, 9}}});  // the first list after the login announces nothing
   EXPECT_EQ(takeRecorded(), "new 5, worn 5");
-  deliver(MessageType::PLAYER_TITLE_INFO, PlayerTitleInfo{{{5, false, 10}, {6, false, 0}, {400, true, 0}}});
+  deliver(MessageType::PLAYER_TITLE_INFO, {{{5, false, 10}, {6, false, 0}, {400, true, 0}}});
   EXPECT_EQ(takeRecorded(), "new 6, new 400, won 400, worn 400");
   EXPECT_EQ(self.titleInfo.getTitle(5)->time, 10);
   EXPECT_TRUE(self.gm);
-  deliver(MessageType::PLAYER_CHOOSE_TITLE, PlayerChooseTitle{5});
-  deliver(MessageType::PLAYER_TITLE_DELETE, PlayerTitleDelete{{5, 77}});
+  deliver(MessageType::PLAYER_CHOOSE_TITLE, {5});
+  deliver(MessageType::PLAYER_TITLE_DELETE, {{5, 77}});
   EXPECT_TRUE(self.gm);
   EXPECT_EQ(self.titleInfo.getCurrentTitleId(), 5);
   EXPECT_FALSE(self.titleInfo.getTitle(5));
@@ -144,7 +144,7 @@ TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
 TEST_F(MessagesTest, AClockThatWasFarOffIsReported) {
   FakeServer server;
   for (auto [seconds, reports] : {std::pair{1'700'000'000, 0}, {1'700'000'005, 0}, {1'700'000'060, 1}}) {
-    server.send(MessageType::SYS_DATE, SysDate{seconds});
+    server.send(MessageType::SYS_DATE, {seconds});
     EXPECT_EQ(server.takeRequestCount(MessageType::SYS_TIMEERROR), reports) << seconds;
   }
 }

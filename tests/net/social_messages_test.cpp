@@ -39,7 +39,7 @@ TEST_F(SocialTest, FriendsAreAddedUpdatedAndRemoved) {
   list.friends[0].isWater = 1;
   list.friends[1].userId = 9;
   server.send(MessageType::FRIEND_GET_LIST, list);
-  server.send(MessageType::FRIEND_ONLINE_STATE, FriendOnlineState{8, 1});
+  server.send(MessageType::FRIEND_ONLINE_STATE, {8, 1});
   EXPECT_EQ(takeRecorded(), "new 8, online");
   EXPECT_TRUE(friends.isOnline(8));
   EXPECT_FALSE(friends.isFriend(9));
@@ -51,7 +51,7 @@ TEST_F(SocialTest, FriendsAreAddedUpdatedAndRemoved) {
   server.send(MessageType::FRIEND_UPDATE, changed);
   EXPECT_EQ(ben->info->nick, "Ben");
   EXPECT_EQ(ben->isWater, 1);
-  server.send(MessageType::FRIEDN_WATER, FriednWater{{{9, 1}, {8, 0}}});
+  server.send(MessageType::FRIEDN_WATER, {{{9, 1}, {8, 0}}});
   EXPECT_EQ(ben->isWater, 0);
   changed.state = 0;
   server.send(MessageType::FRIEND_UPDATE, changed);
@@ -65,10 +65,10 @@ TEST_F(SocialTest, RequestsWaitForAnAnswer) {
   const FriendResponse fromBen{.serverId = 1, .userId = 8, .nick = "Ben", .vipLevel = 2, .combat = 300};
   server.send(MessageType::FRIEND_RESPONSE, fromBen);
   server.send(MessageType::FRIEND_RESPONSE, fromBen);
-  server.send(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
+  server.send(MessageType::TEAM_RESPONSE, {1, "Cat", 9, 300});
   EXPECT_EQ(takeRecorded(), "friend, team");
   requests.answer(ResponseKind::friends, 8, true);
-  EXPECT_TRUE(server.takeRequest<FriendAcceptRequest>(MessageType::FRIEND_ACCEPT)->accept);
+  EXPECT_TRUE(server.takeRequest(MessageType::FRIEND_ACCEPT)->accept);
   EXPECT_EQ(takeRecorded(), "friend");
   models::gameSetting->imRequest = false;
   server.send(MessageType::FRIEND_RESPONSE, fromBen);
@@ -104,8 +104,8 @@ TEST_F(SocialTest, AutoFightAnswersTeamInvitationsAtOnce) {
     models::gameSetting->tempRequest = listens;
     models::gameSetting->autoAcceptTeam = accepts;
     models::teamData->leaderId = leads ? 7 : 0;
-    server.send(MessageType::TEAM_RESPONSE, TeamResponse{1, "Cat", 9, 300});
-    auto reply = server.takeRequest<TeamResponseRequest>(MessageType::TEAM_RESPONSE);
+    server.send(MessageType::TEAM_RESPONSE, {1, "Cat", 9, 300});
+    auto reply = server.takeRequest(MessageType::TEAM_RESPONSE);
     EXPECT_EQ(reply.has_value(), answers == 1);
     EXPECT_EQ(reply.value_or(TeamResponseRequest{}).accept, answer);
   }
@@ -119,8 +119,8 @@ TEST_F(SocialTest, MembersJoinAndLeaveTheTeam) {
   TeamUpdate::Member ann{.userId = 7, .maxHP = 90, .currentHP = 60, .nick = "Ann", .level = 200, .career = 1, .combat = 40};
   TeamUpdate::Member ben{.userId = 8, .nick = "Ben", .level = 30}, nobody{};
   self.currentHP = self.combat = 50;
-  server.send(MessageType::TEAM_RESPONSE, TeamResponse{1, "Ben", 8, 300});
-  server.send(MessageType::TEAM_UPDATE, TeamUpdate{5, 8, {ann, ben, nobody}, {}});
+  server.send(MessageType::TEAM_RESPONSE, {1, "Ben", 8, 300});
+  server.send(MessageType::TEAM_UPDATE, {5, 8, {ann, ben, nobody}, {}});
   EXPECT_EQ(takeRecorded(), "leader, new");
   EXPECT_TRUE(models::responseInfoList->getList(ResponseKind::team).empty()) << "the invitation is no longer needed";
   EXPECT_EQ(self.level, 200);  // a level above 127 is not read as negative
@@ -128,12 +128,12 @@ TEST_F(SocialTest, MembersJoinAndLeaveTheTeam) {
   EXPECT_EQ(self.combat, 40);
   EXPECT_EQ(team.getPlayer(8)->nick, "Ben");
   EXPECT_EQ(team.getPlayerList().size(), 1u);
-  server.send(MessageType::TEAM_UPDATE, TeamUpdate{5, 7, {}, {8, 99}});
+  server.send(MessageType::TEAM_UPDATE, {5, 7, {}, {8, 99}});
   EXPECT_EQ(takeRecorded(), "leader, gone");
   EXPECT_TRUE(team.isLeader());
-  server.send(MessageType::TEAM_UPDATE, TeamUpdate{0, 7, {}, {7}});
+  server.send(MessageType::TEAM_UPDATE, {0, 7, {}, {7}});
   EXPECT_EQ(takeRecorded(), "leader, quit");
-  server.send(MessageType::TEAM_NOFULL_INFO, TeamNofullInfo{{{1, 2, "a", 4, true}, {1, 3, "b", 2, false}, {1, 4, "c", 3, true}}});
+  server.send(MessageType::TEAM_NOFULL_INFO, {{{1, 2, "a", 4, true}, {1, 3, "b", 2, false}, {1, 4, "c", 3, true}}});
   EXPECT_EQ(team.getCanJoinTeam()->userId, 4);
 }
 

@@ -100,7 +100,7 @@ TEST(Requests, ADropIsRequestedASecondAfterTheLastCall) {
   runFrames(30);
   pickups.sendGetDrop(7);
   runFrames(60);
-  EXPECT_FALSE(server.takeRequest<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM));
+  EXPECT_FALSE(server.takeRequest(MessageType::PLAYER_GET_DROPITEM));
   runFrames(1);
-  EXPECT_EQ(server.takeRequest<PlayerGetDropitemRequest>(MessageType::PLAYER_GET_DROPITEM)->dropId, 7);
+  EXPECT_EQ(server.takeRequest(MessageType::PLAYER_GET_DROPITEM)->dropId, 7);
 }

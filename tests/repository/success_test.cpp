@@ -49,16 +49,16 @@ struct SuccessTest : ScreenTest {
   }
   void sendHelmet(int progress) {
     constexpr int HELMET_PIECE = 10905;
-    server.send(MessageType::SPECIAL_INFO, SpecialInfo{{{.templateId = HELMET_PIECE, .stage = 3, .growValue = progress}}});
+    server.send(MessageType::SPECIAL_INFO, {{{.templateId = HELMET_PIECE, .stage = 3, .growValue = progress}}});
   }
 
   void sendGuild(std::string notice) {
-    server.send(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 1, .descript = std::move(notice)});
+    server.send(MessageType::LEAGUE_INFO, {.id = 1, .name = "甲帮", .level = 1, .descript = std::move(notice)});
   }
   void writeNotice() {
     selfInfo().uniteId = 1;
     sendGuild("旧公告");
-    server.send(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{LeagueJob::leader, 100, 500});
+    server.send(MessageType::LEAGUE_GONGXIAN_INFO, {LeagueJob::leader, 100, 500});
     openPage(GuildPage::info);
     app().runFrames(10);
     auto& box = static_cast<EditBox&>(widget("input"));
@@ -73,8 +73,7 @@ struct SuccessTest : ScreenTest {
     openPage(PanelTab::home);
     server.send(
         MessageType::HOME_INFO,
-        HomeRecord{
-            .userId = owner, .hallLevel = 4, .hasWaterCount = 1, .owned = {{1}}, .plants = {{1, DEW_HERB_SEED, plantedAt, plantedAt}}});
+        {.userId = owner, .hallLevel = 4, .hasWaterCount = 1, .owned = {{1}}, .plants = {{1, DEW_HERB_SEED, plantedAt, plantedAt}}});
     app().runFrames(30);  // a tap on a page that has just appeared under the finger is ignored
   }
   void tapInFarm(std::string_view button, int secondsSincePlanting) {
@@ -124,9 +123,9 @@ struct SuccessTest : ScreenTest {
   }
 
   void digForTreasure() {
-    server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::TANBAO, 1, CopyId::TANBAO});
+    server.send(MessageType::COPY_ENTER_IN, {CopyId::TANBAO, 1, CopyId::TANBAO});
     world.enterMap(FakeWorld::FIELD);
-    server.send(MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{{5, true, 0, CHEST, {900, 700}}}});
+    server.send(MessageType::MAP_COLLECT_UPDATE, {{{5, true, 0, CHEST, {900, 700}}}});
     selfOnMap()->setCollectId(5);
     app().runUntil([&] { return server.takeRequestCount(MessageType::PLAYER_COLLECT) > 0; });
   }
@@ -134,16 +133,16 @@ struct SuccessTest : ScreenTest {
 
 TEST_F(SuccessTest, IsNotToldIfSomebodyElseWasFasterToDigUpTheChest) {
   digForTreasure();
-  server.send(MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{{.collectId = 5}}});
-  server.send(MessageType::MAP_COLLECT_FAIL, MapCollectFail{5});
+  server.send(MessageType::MAP_COLLECT_UPDATE, {{{.collectId = 5}}});
+  server.send(MessageType::MAP_COLLECT_FAIL, {5});
   EXPECT_EQ(tips.take(), "宝物已被别人挖走了");
-  server.send(MessageType::TB_INFO, TbInfo{{}, 1, 100});  // copper that the player has stolen
+  server.send(MessageType::TB_INFO, {{}, 1, 100});  // copper that the player has stolen
   EXPECT_EQ(tips.take(), "");
 }
 
 TEST_F(SuccessTest, IsNotToldForTheGiftOfAnotherPlayer) {
   showPage<NewSpringOne>();
-  for (int score : {3, 4}) server.send(MessageType::NEW_YEAR_GET_PERCENT, NewYearScore{score});
+  for (int score : {3, 4}) server.send(MessageType::NEW_YEAR_GET_PERCENT, {score});
   EXPECT_EQ(tips.take(), "");
 }
 
@@ -155,21 +154,20 @@ TEST_F(SuccessTest, IsToldWhenTheServerHasShownItAndNotBefore) {
   } cases[] = {
       {"炼化成功，炼化值+25", [&] { feedCompanion(); }, [&] { sendHelmet(25); }},
       {"公告已更新", [&] { writeNotice(); }, [&] { sendGuild("新公告"); }},
-      {"收获成功", [&] { tapInFarm("harvestAllBtn", 9999); },
-       [&] { server.send(MessageType::HARM_HARVEST, FarmHarvest{{{.landId = 1}}}); }},
+      {"收获成功", [&] { tapInFarm("harvestAllBtn", 9999); }, [&] { server.send(MessageType::HARM_HARVEST, {{{.landId = 1}}}); }},
       {"浇水成功", [&] { tapInFarm("waterAllBtn", 700); },
-       [&] { server.send(MessageType::FARM_WATER_PRANT, WateredPlants{{{1, DEW_HERB_SEED, now, now}}}); }},
+       [&] { server.send(MessageType::FARM_WATER_PRANT, {{{1, DEW_HERB_SEED, now, now}}}); }},
       {"浇水成功",
        [&] {
          openHome(FakeWorld::SELF);
          tap("tree");
        },
-       [&] { server.send(MessageType::HOME_TREE_INFO, HomeTreeInfo{.waterCount = 1}); }},
-      {"已帮好友浇水", [&] { waterFriendsTree(); }, [&] { server.send(MessageType::HOME_COUNT_OF_HELP, HomeCountOfHelp{1}); }},
-      {"已使用一次免费复活", [&] { reviveForFree(); }, [&] { server.send(MessageType::VIP_INFO, VipInfoRecord{}); }},
+       [&] { server.send(MessageType::HOME_TREE_INFO, {.waterCount = 1}); }},
+      {"已帮好友浇水", [&] { waterFriendsTree(); }, [&] { server.send(MessageType::HOME_COUNT_OF_HELP, {1}); }},
+      {"已使用一次免费复活", [&] { reviveForFree(); }, [&] { server.send(MessageType::VIP_INFO, {}); }},
       {"献上了一个新春福袋", [&] { handInGift(); }, [&] { server.send(MessageType::NEW_YEAR_GET_PERCENT, NewYearScore{4}); }},
       {"心愿已送出", [&] { makeWishes(); }, [&] { sendWishes(3); }},
-      {"挖宝成功！", [&] { digForTreasure(); }, [&] { server.send(MessageType::TB_INFO, TbInfo{{}, 1, 100}); }},
+      {"挖宝成功！", [&] { digForTreasure(); }, [&] { server.send(MessageType::TB_INFO, {{}, 1, 100}); }},
   };
   selfInfo().baggageMaxCount = 1;
   selfInfo().companionStages[CompanionKind::rider] = 3;
@@ -180,7 +178,7 @@ TEST_F(SuccessTest, IsToldWhenTheServerHasShownItAndNotBefore) {
     request();
     app().runFrames(1);
     EXPECT_EQ(tips.take(), "") << success;
-    server.send(MessageType::SYS_MESS, SysMess{.type = SysMess::tip, .text = "现在不行"});
+    server.send(MessageType::SYS_MESS, {.type = SysMess::tip, .text = "现在不行"});
     EXPECT_EQ(tips.take(), "现在不行") << success;
     request();
     answer();

@@ -30,7 +30,7 @@ struct SandboxActivities : testing::Test, SmallWorld {
 
   // Sends a request and returns by how much it changes the number of these goods that anna owns.
   template <class Request>
-  int64_t gainBy(int type, const Request& request, int templateId = POTION) {
+  int64_t gainBy(ClientMessage<Request> type, const std::type_identity_t<Request>& request, int templateId = POTION) {
     int64_t before = world.countOwned(player.hero, templateId);
     anna.dropMessages();
     anna.send(type, request);
@@ -46,10 +46,9 @@ TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
   fill(*allTemplates::doubleElevenViewThreeTemplateList, {{1, {{POTION, 3, 10, 5}}, 0, INT32_MAX}});
   fill(*allTemplates::doubleElevenFourTemplateList, {{1, {{POTION, 4}, {POTION, 4}}, 0, INT32_MAX}});
   auto buyOfEach = [&] {
-    return std::vector{gainBy(MessageType::DOUBLE_ELEVEN_ONE_BUY, FlashSaleRequest{1}),
-                       gainBy(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{1, 1}),
-                       gainBy(MessageType::DOUBLE_ELEVEN_THREE_BUY, SaleItemRequest{POTION}),
-                       gainBy(MessageType::DOUBLE_ELEVEN_OPENCARD, CardFlipRequest{1})};
+    return std::vector{
+        gainBy(MessageType::DOUBLE_ELEVEN_ONE_BUY, FlashSaleRequest{1}), gainBy(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{1, 1}),
+        gainBy(MessageType::DOUBLE_ELEVEN_THREE_BUY, {POTION}), gainBy(MessageType::DOUBLE_ELEVEN_OPENCARD, CardFlipRequest{1})};
   };
   using Gains = std::vector<int64_t>;
   setDayOfServer(8);
@@ -69,7 +68,7 @@ TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
 TEST_F(SandboxActivities, ARechargeTierReachedOnTheFirstDayPaysOnceADayForThreeDays) {
   constexpr int64_t DAY_MS = sandbox::World::SECONDS_PER_DAY * 1000;
   fill(*allTemplates::doubleElevenSixTemplateList, {{1, 300, 0, 110, {}}, {2, 980, 0, 400, {}}});
-  auto claim = [&](int tier) { return gainBy(MessageType::DOUBLE12_RECHARGE_GET, RechargeTierRequest{tier}, CategoryType::goldItem); };
+  auto claim = [&](int tier) { return gainBy(MessageType::DOUBLE12_RECHARGE_GET, {tier}, CategoryType::goldItem); };
   setDayOfServer(8);
   world.purse.recharge(player, 300);
   for (int gold : {110, 110, 110, 0}) {
@@ -87,18 +86,18 @@ TEST_F(SandboxActivities, EveryHundredGoldRechargedGivesAnotherDraw) {
   anna.dropMessages();
   for (int gold : {60, 1980, 60}) {
     world.purse.recharge(player, gold);
-    left = anna.expect<WashTimes>(MessageType::WASH_TIMES).drawsLeft;
+    left = anna.expect(MessageType::WASH_TIMES).drawsLeft;
   }
   EXPECT_EQ(left, 10 + 21);
   clock.skipDays(1);
   anna.dropMessages();
-  EXPECT_EQ(anna.expect<WashTimes>(MessageType::WASH_TIMES).drawsLeft, 10 + 21) << "the draws are still there on the next day";
+  EXPECT_EQ(anna.expect(MessageType::WASH_TIMES).drawsLeft, 10 + 21) << "the draws are still there on the next day";
 }
 
 TEST_F(SandboxActivities, VipPointsAreSentWithoutARequest) {
   anna.dropMessages();
   world.purse.recharge(player, 60);
-  EXPECT_EQ(anna.expect<VipMallUpdate>(MessageType::VIP_MALL_UPDATE).vipScore, 60);
+  EXPECT_EQ(anna.expect(MessageType::VIP_MALL_UPDATE).vipScore, 60);
 }
 
 TEST_F(SandboxActivities, EverybodyReadsWhoHasWonAtTheGoldWheel) {
@@ -111,7 +110,7 @@ TEST_F(SandboxActivities, EverybodyReadsWhoHasWonAtTheGoldWheel) {
     clock.advance(100);
   };
   auto expectNews = [&] {
-    auto news = bella.receive<YuanbaoWinners>(MessageType::ZHUANPAN_YUANBAO_INFO);
+    auto news = bella.receive(MessageType::ZHUANPAN_YUANBAO_INFO);
     ASSERT_TRUE(news);
     ASSERT_EQ(news->winners.size(), 1u);
     EXPECT_EQ(news->winners[0].name, "安娜");
@@ -141,25 +140,25 @@ TEST_F(SandboxActivities, ABossThatATeamMateKillsCountsOnce) {
   fill(*allTemplates::activityTemplateList, {{.templateId = KILLS, .count = 5}});
   FakePlayer bella{clock, "bella", "贝拉"};
   for (auto* one : {&anna, &bella}) {
-    one->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+    one->send(MessageType::USER_FLY, {MEADOW, 600, 600});
     ASSERT_TRUE(one->receiveMap());
   }
   world.feature<sandbox::Teams>().unite(anna.id, bella.id);
   bella.dropMessages();
   world.callHook(&sandbox::Feature::onMonsterKilled, player.zone->monsters.begin()->second, player);
-  EXPECT_EQ(bella.expect<BriskInfo>(MessageType::BRISK_INFO).activities.at(0).timesLeft, 4);
-  EXPECT_FALSE(bella.receive<BriskInfo>(MessageType::BRISK_INFO));
+  EXPECT_EQ(bella.expect(MessageType::BRISK_INFO).activities.at(0).timesLeft, 4);
+  EXPECT_FALSE(bella.receive(MessageType::BRISK_INFO));
 }
 
 TEST_F(SandboxActivities, AVisitorSeesOnlyWhoFightsTheBossNow) {
   fill(*allTemplates::worldBossTemplateList, {{.monsterId = HARE}});
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
   auto& boss = player.zone->monsters.begin()->second;
   auto isListed = [&] {
     anna.dropMessages();
     anna.send(MessageType::BOSS_HART_INFO);
-    return contains(anna.expect<BossHartInfo>(MessageType::BOSS_HART_INFO).damages, player.id, &SceneBossHeartInfo::id);
+    return contains(anna.expect(MessageType::BOSS_HART_INFO).damages, player.id, &SceneBossHeartInfo::id);
   };
   world.callHook(&sandbox::Feature::onMonsterHit, boss, player, 10);
   EXPECT_TRUE(isListed());
@@ -179,7 +178,7 @@ TEST_F(SandboxActivities, AnEarnedChestThatWasNotOpenedIsMailedOnTheNextDay) {
     anna.dropMessages();
     clock.ms = (int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY) * 1000;
     clock.advance(3000);  // the new day begins
-    EXPECT_EQ(anna.receive<LetterUpdate>(MessageType::LETTER_UPDATE).has_value(), day == 0);
+    EXPECT_EQ(anna.receive(MessageType::LETTER_UPDATE).has_value(), day == 0);
   }
 }
 
@@ -193,7 +192,7 @@ TEST_F(SandboxActivities, AnEventAboveTheHerosLevelSendsNoLetter) {
     clock.skipDays(1);
     anna.dropMessages();
     int came = 0;
-    while (anna.receive<LetterUpdate>(MessageType::LETTER_UPDATE, 100)) ++came;
+    while (anna.receive(MessageType::LETTER_UPDATE, 100)) ++came;
     EXPECT_EQ(came, letters) << level;
   }
 }
@@ -206,21 +205,21 @@ TEST_F(SandboxActivities, AnExchangedOrCancelledQuestIsNotCountedAsARound) {
   second.taskId = SECOND;
   fill(*allTemplates::taskTemplateList, {first, second});
   auto currentRound = [&] {
-    auto update = anna.expect<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE);
+    auto update = anna.expect(MessageType::TASK_ZHENYAO_UPDATE);
     return std::pair(update.taskId, update.amount);
   };
   world.give(player, {sandbox::copper(1000), sandbox::gold(1000)});
-  gainBy(MessageType::TASK_ACCEPT, TaskRequest{SECOND});
+  gainBy(MessageType::TASK_ACCEPT, {SECOND});
   EXPECT_EQ(currentRound(), std::pair(FIRST, 1));
-  EXPECT_EQ(gainBy(MessageType::TASK_QUICK_FINISH, QuickFinishRequest{FIRST}, CategoryType::goldItem), 0) << "only VIPs can do that";
+  EXPECT_EQ(gainBy(MessageType::TASK_QUICK_FINISH, {FIRST}, CategoryType::goldItem), 0) << "only VIPs can do that";
 
   EXPECT_EQ(gainBy(MessageType::TASK_ZHENYAO_REFRESH, TaskRefreshRequest{}, CategoryType::copperItem), -1000);
   EXPECT_EQ(currentRound(), std::pair(SECOND, 1));
   EXPECT_FALSE(player.hero.quests.contains(FIRST));
 
-  gainBy(MessageType::TASK_CANCEL, TaskRequest{SECOND});
+  gainBy(MessageType::TASK_CANCEL, {SECOND});
   EXPECT_TRUE(player.hero.quests.empty());
-  gainBy(MessageType::TASK_ACCEPT, TaskRequest{FIRST});
+  gainBy(MessageType::TASK_ACCEPT, {FIRST});
   EXPECT_EQ(currentRound(), std::pair(SECOND, 1));
 }
 

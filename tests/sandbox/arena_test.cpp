@@ -14,15 +14,17 @@
 namespace {
 
 TEST_F(TrialServerTest, PlayersWhoSearchAtTheSameTimeMeetAndABotFightsInOnePlaceOnly) {
-  for (auto [search, together] : {std::pair{MessageType::STARCRAFT_MATCHING, 3},
+  using Search = ClientMessage<NoFields>;
+  constexpr Search GUARD_DUNGEON;  // its request also names the dungeon
+  for (auto [search, together] : {std::pair<Search, int>{MessageType::STARCRAFT_MATCHING, 3},
                                   {MessageType::ZX_MATCH_BEGIN, 2},
                                   {MessageType::BEGIN_MATCH_3V3, 3},
-                                  {MessageType::COPY_TEAM_MATCH, 3}}) {
+                                  {GUARD_DUNGEON, 3}}) {
     SCOPED_TRACE(messageName(search));
     std::vector<FakePlayer*> all{&bo, &anna, &cai};
     for (auto* one : all) {
       one->dropMessages();
-      if (search == MessageType::COPY_TEAM_MATCH) one->send(search, CopyRequest{CopyId::DEFENED});
+      if (search == GUARD_DUNGEON) one->send(MessageType::COPY_TEAM_MATCH, {CopyId::DEFENED});
       else one->send(search);
       clock.advance(1000);
     }
@@ -62,8 +64,8 @@ TEST_F(TrialServerTest, ADuelIsWonAlsoIfTheOpponentLeavesOrNeverAppears) {
   };
   auto expectVictory = [&](const char* reason) {
     constexpr int64_t TIMEOUT_MS = 60'000;
-    EXPECT_TRUE(anna.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO, TIMEOUT_MS).result) << reason;
-    EXPECT_FALSE(bo.expect<ZxQuitInfo>(MessageType::ZX_QUIT_INFO).result) << reason;
+    EXPECT_TRUE(anna.expect(MessageType::ZX_QUIT_INFO, TIMEOUT_MS).result) << reason;
+    EXPECT_FALSE(bo.expect(MessageType::ZX_QUIT_INFO).result) << reason;
     for (auto* player : {&anna, &bo}) {
       waitForExit(*player);
       player->receiveMap();
@@ -86,7 +88,7 @@ TEST_F(TrialServerTest, APlayerOutOfTheContestIsAwardedWhileTheOthersFightOn) {
   waitForMatch();
   for (auto* player : {&anna, &bo}) player->receiveMap();
   waitForFight(anna);
-  auto award = [](FakePlayer& player) { return player.receive<CopyDefencedaward>(MessageType::COPY_DEFENCEDAWARD); };
+  auto award = [](FakePlayer& player) { return player.receive(MessageType::COPY_DEFENCEDAWARD); };
   auto& fallen = *world.player(bo.id);
   for (int life = 0; life < 3; ++life) {
     EXPECT_FALSE(award(bo)) << life;
@@ -137,13 +139,13 @@ TEST_F(TrialServerTest, TheContestIsAwardedByThePlacesAtTheEndOfItsWeek) {
 TEST_F(TrialServerTest, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
   auto takeFirstFrom = [&](int64_t holder, FakePlayer& player) {
     world.player(player.id)->powers.otherCombat = 100'000'000;
-    player.send(MessageType::ARENA_FIGHT, ArenaFightRequest{ArenaKind::honour, holder, 1});
+    player.send(MessageType::ARENA_FIGHT, {ArenaKind::honour, holder, 1});
     clock.advance(100);
   };
   auto awardedPlace = [](FakeClient& player) {
     player.dropMessages();
-    player.send(MessageType::ARENA_INFO, ArenaRequest{ArenaKind::honour});
-    return player.expect<ArenaInfoRecord>(MessageType::ARENA_INFO).awardRank;
+    player.send(MessageType::ARENA_INFO, {ArenaKind::honour});
+    return player.expect(MessageType::ARENA_INFO).awardRank;
   };
   takeFirstFrom(world.bots.roster().back().id, bo);
   world.removePlayer(*world.player(bo.id));
@@ -156,11 +158,11 @@ TEST_F(TrialServerTest, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
 }
 
 TEST_F(TrialServerTest, ThePlayerHearsWhenAnArenaAttemptHasRecovered) {
-  bo.send(MessageType::ARENA_FIGHT, ArenaFightRequest{ArenaKind::honour, world.bots.roster().back().id, 1});
+  bo.send(MessageType::ARENA_FIGHT, {ArenaKind::honour, world.bots.roster().back().id, 1});
   clock.advance(100);
   bo.dropMessages();
   passMinutes(ArenaInfo::ATTEMPT_RECOVERY_SECONDS / 60 + 1);
-  auto state = bo.receive<ArenaInfoRecord>(MessageType::ARENA_INFO);
+  auto state = bo.receive(MessageType::ARENA_INFO);
   ASSERT_TRUE(state);
   EXPECT_EQ(state->times, 5);
 }
@@ -171,9 +173,9 @@ TEST_F(TrialServerTest, AHeroWhoWinsALowerPostKeepsTheBetterOne) {
     auto* run = copies.enter(*world.player(anna.id), CopyId::MOBANG, won);
     ASSERT_TRUE(run);
     copies.endRun(*run, sandbox::Run::won);
-    EXPECT_EQ(anna.expect<DvResult>(MessageType::DV_RESULT).value, held);
+    EXPECT_EQ(anna.expect(MessageType::DV_RESULT).value, held);
     copies.leave(*world.player(anna.id));
-    anna.send(MessageType::DV_RESET_TIME, CopyRequest{CopyId::MOBANG});
+    anna.send(MessageType::DV_RESET_TIME, {CopyId::MOBANG});
     clock.advance(100);
   }
 }
@@ -187,10 +189,10 @@ TEST_F(TrialServerTest, EachDuelCostsATryUntilTheFreeHoursBegin) {
     bo.receiveMap();
     bo.dropMessages();
     bo.send(MessageType::ZX_INFO);
-    EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, left);
+    EXPECT_EQ(bo.expect(MessageType::ZX_INFO).time, left);
   }
   advanceTo(20 * sandbox::World::SECONDS_PER_HOUR);
-  EXPECT_EQ(bo.expect<ZxInfo>(MessageType::ZX_INFO).time, 5) << "an open page is told the new number too";
+  EXPECT_EQ(bo.expect(MessageType::ZX_INFO).time, 5) << "an open page is told the new number too";
 }
 
 TEST_F(TrialServerTest, NoDuelBeginsForAPlayerWhoHasLostTheConnection) {
@@ -198,7 +200,7 @@ TEST_F(TrialServerTest, NoDuelBeginsForAPlayerWhoHasLostTheConnection) {
   clock.advance(1000);
   FakeClient again{clock, SERVER};
   again.login("bo", bo.id);
-  again.send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+  again.send(MessageType::MAP_ENTER, {-1});
   again.send(MessageType::MAP_ROUND_INFO);
   waitForMatch();
   EXPECT_FALSE(world.feature<sandbox::Copies>().runOf(*world.player(bo.id)));

@@ -4,7 +4,7 @@
 
 #include "data/static/copies/copy_template.h"
 #include "protocol/arena.h"
-#include "protocol/copy_kinds.h"
+#include "protocol/bonds.h"
 #include "protocol/daily.h"
 #include "protocol/system.h"
 #include "protocol/team.h"
@@ -17,11 +17,11 @@ namespace {
 
 struct ChaosBattle : TrialServerTest {
   void ask(FakePlayer& captain, FakePlayer& mate, int seat) {
-    captain.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{mate.id, seat});
+    captain.send(MessageType::INVITE_FRIEND_3V3, {mate.id, seat});
     clock.advance(100);
   }
   void sayYes(FakePlayer& mate, FakePlayer& captain, int seat) {
-    mate.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{captain.id, SeatAnswer::accept, seat});
+    mate.send(MessageType::INVITE_REQUEST_3V3, {captain.id, SeatAnswer::accept, seat});
     clock.advance(100);
   }
   SelfInfo3V3 openLobbyOfThree(FakePlayer& player) {
@@ -29,17 +29,17 @@ struct ChaosBattle : TrialServerTest {
     clock.advance(100);
     player.dropMessages();
     player.send(MessageType::SELF_INFO_3V3);
-    return player.expect<SelfInfo3V3>(MessageType::SELF_INFO_3V3);
+    return player.expect(MessageType::SELF_INFO_3V3);
   }
 };
 
 TEST_F(ChaosBattle, FriendsWhoInviteEachOtherBecomeOneTeam) {
-  bo.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{cai.id, 2});
-  cai.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{bo.id, 2});
+  bo.send(MessageType::INVITE_FRIEND_3V3, {cai.id, 2});
+  cai.send(MessageType::INVITE_FRIEND_3V3, {bo.id, 2});
   bo.send(MessageType::BEGIN_MATCH_3V3);
   clock.advance(100);
-  bo.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{cai.id, SeatAnswer::accept, 2});
-  EXPECT_EQ(cai.expect<SeatResult>(MessageType::INVITE_REQUEST_3V3).code, InviteRequest3V3::joined);
+  bo.send(MessageType::INVITE_REQUEST_3V3, {cai.id, SeatAnswer::accept, 2});
+  EXPECT_EQ(cai.expect(MessageType::INVITE_REQUEST_3V3).code, InviteRequest3V3::joined);
   waitForMatch();
   auto& copies = world.feature<sandbox::Copies>();
   EXPECT_FALSE(copies.runOf(*world.player(cai.id))) << "bo has joined cai's team, which has ended the search that bo had started";
@@ -58,13 +58,13 @@ TEST_F(ChaosBattle, ASeasonOfTheBattleOfThreeIsAwardedByThePlacesAtItsEnd) {
     auto& hero = *world.player(player.id);
     auto& rival = *std::ranges::find_if(hero.zone->players, [&](auto& each) { return each.second->side != hero.side; })->second;
     for (int kill = 0; kill < 200; ++kill) world.callHook(&sandbox::Feature::onPlayerDied, rival, hero);
-    EXPECT_EQ(player.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3, 5000).sign, 1);
+    EXPECT_EQ(player.expect(MessageType::RESULT_INFO_3V3, 5000).sign, 1);
     waitForExit(player);
     player.receiveMap();
   };
   win(anna);
-  anna.send(MessageType::RANK_INFO_3V3, RankInfo3V3Request{1, 10});
-  int place = anna.expect<RankInfo3V3>(MessageType::RANK_INFO_3V3).own.rank;
+  anna.send(MessageType::RANK_INFO_3V3, {1, 10});
+  int place = anna.expect(MessageType::RANK_INFO_3V3).own.rank;
   world.removePlayer(*world.player(anna.id));
   clock.skipDays(7);
   clock.advance(1000);
@@ -84,14 +84,14 @@ TEST_F(ChaosBattle, ABattleThatNobodyFinishesCostsNoTry) {
   passMinutes(MINUTES_UNTIL_LOST);
   anna.login("anna", anna.id);
   anna.enterMap(-1);
-  EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.ends_with("本次不计次数"));
+  EXPECT_TRUE(anna.expect(MessageType::SYS_MESS).text.ends_with("本次不计次数"));
   EXPECT_EQ(openLobbyOfThree(anna).times, tries);
 }
 
 TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
-  bo.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{cai.id, 2});
+  bo.send(MessageType::INVITE_FRIEND_3V3, {cai.id, 2});
   clock.advance(100);
-  cai.send(MessageType::INVITE_REQUEST_3V3, SeatAnswer{bo.id, SeatAnswer::accept, 2});
+  cai.send(MessageType::INVITE_REQUEST_3V3, {bo.id, SeatAnswer::accept, 2});
   for (auto* player : {&anna, &bo}) player->send(MessageType::BEGIN_MATCH_3V3);
   waitForMatch();
   for (auto* player : {&anna, &bo, &cai}) player->receiveMap();
@@ -100,7 +100,7 @@ TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
   ASSERT_EQ(runOf(bo), runOf(cai));
   EXPECT_EQ(runOf(anna)->zone.players.size(), 6u);
   passMinutes(runOf(anna)->copy.copyTime / 60 + 1);
-  auto result = [](FakePlayer& player) { return player.expect<ResultInfo3V3>(MessageType::RESULT_INFO_3V3).sign; };
+  auto result = [](FakePlayer& player) { return player.expect(MessageType::RESULT_INFO_3V3).sign; };
   int hers = result(anna), his = result(bo);
   EXPECT_NE(hers, his);
   EXPECT_EQ(result(cai), his);
@@ -109,7 +109,7 @@ TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
     player->receiveMap();
     openLobbyOfThree(*player);
   }
-  EXPECT_EQ(cai.expect<SeatResult>(MessageType::INVITE_REQUEST_3V3).seat, 2);
+  EXPECT_EQ(cai.expect(MessageType::INVITE_REQUEST_3V3).seat, 2);
   EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
 }
 
@@ -167,7 +167,7 @@ TEST_F(ChaosBattle, AnInvitationDoesNotTakeTheSeatOfAMateWhoHasReturned) {
     EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
     bo.dropMessages();
     sayYes(*asked, bo, seat);
-    EXPECT_FALSE(bo.receive<SeatResult>(MessageType::INVITE_ERROR_3V3, 100)) << "no refusal is reported";
+    EXPECT_FALSE(bo.receive(MessageType::INVITE_ERROR_3V3, 100)) << "no refusal is reported";
     EXPECT_EQ(openLobbyOfThree(cai).myPos, 2);
   }
 }
@@ -182,7 +182,7 @@ TEST_F(ChaosBattle, TheBattleOfThreeDoesNotCallPlayersWithoutTriesLeft) {
     waitForMatch();
     bo.send(MessageType::QUIT_COPY);
     bo.receiveMap();
-    while (auto event = bo.receive<BroadcastQuitMap>(MessageType::BROADCAST_QUIT_MAP)) gone.insert(event->iconId);
+    while (auto event = bo.receive(MessageType::BROADCAST_QUIT_MAP)) gone.insert(event->iconId);
   }
   EXPECT_TRUE(gone.contains(ICON));
 }
@@ -231,7 +231,7 @@ TEST_F(ChaosBattle, BothSidesOfABattleOfThreeAreAboutEquallyStrong) {
 
 TEST_F(ChaosBattle, CombatPowerIsLentOnlyToAnOpenLobbyAlsoOnASlowLine) {
   anna.send(MessageType::TAOYUAN_INFO);
-  anna.send(MessageType::ARENA_RANK, ArenaRankRequest{ArenaKind::honour});  // precedes SELF_INFO_3V3 after a login
+  anna.send(MessageType::ARENA_RANK, {ArenaKind::honour});  // precedes SELF_INFO_3V3 after a login
   anna.send(MessageType::SELF_INFO_3V3);
   clock.advance(100);
   EXPECT_EQ(world.player(anna.id)->lentCombat, 0);
@@ -247,8 +247,7 @@ TEST_F(ChaosBattle, AFriendWhoLogsOutDoesNotLowerTheCombatPowerShownInTheLobby) 
   openLobbyOfThree(anna);
   anna.dropMessages();
   world.removePlayer(*world.player(bo.id));
-  for (auto& member : anna.expect<TeamUpdate>(MessageType::TEAM_UPDATE).members)
-    EXPECT_EQ(member.combat > 100'000, member.userId == anna.id);
+  for (auto& member : anna.expect(MessageType::TEAM_UPDATE).members) EXPECT_EQ(member.combat > 100'000, member.userId == anna.id);
 }
 
 }  // namespace

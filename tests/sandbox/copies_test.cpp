@@ -59,28 +59,28 @@ struct SandboxCopies : testing::Test {
     world.feature<HelperCopy>();
     for (auto [client, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
       client->enter(name, name);
-      client->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+      client->send(MessageType::MAP_ENTER, {-1});
       enterMap(*client);
     }
   }
   sandbox::Player& hero(const char* name) { return *world.player(world.heroNamed(name)->id); }
   void enterMap(FakeClient& client) {
-    client.expect<MapEnter>(MessageType::MAP_ENTER, 3000);
+    client.expect(MessageType::MAP_ENTER, 3000);
     client.send(MessageType::MAP_ROUND_INFO);
     clock.advance(100);
   }
   void enterCopy(FakeClient& client, int copyId) {
-    client.send(MessageType::ENTER_COPY, EnterCopyRequest{copyId});
+    client.send(MessageType::ENTER_COPY, {copyId});
     enterMap(client);
   }
   // Logs the hero in. The hero arrives in town and, if a dungeon still waits for the hero, goes on to the dungeon.
   void logInAgain(const char* name) {
     auto& client = *laterClients.emplace_back(std::make_unique<FakeClient>(clock));
     client.login(name, world.heroNamed(name)->id);
-    EXPECT_EQ(client.expect<Login>(MessageType::LOGIN).mapId, SmallWorld::CITY);
-    client.send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+    EXPECT_EQ(client.expect(MessageType::LOGIN).mapId, SmallWorld::CITY);
+    client.send(MessageType::MAP_ENTER, {-1});
     enterMap(client);
-    if (client.receive<MapEnter>(MessageType::MAP_ENTER)) client.send(MessageType::MAP_ROUND_INFO);
+    if (client.receive(MessageType::MAP_ENTER)) client.send(MessageType::MAP_ROUND_INFO);
     clock.advance(100);
   }
   void quitCopy(FakeClient& client) {
@@ -92,12 +92,12 @@ struct SandboxCopies : testing::Test {
 TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
   auto& player = hero("anna");
   auto start = [&] {
-    anna.send(MessageType::COPY_SD_START, CopySdStartRequest{ALONE, ALONE, 1});
-    return anna.receive<CopySdStart>(MessageType::COPY_SD_START).has_value();
+    anna.send(MessageType::COPY_SD_START, {ALONE, ALONE, 1});
+    return anna.receive(MessageType::COPY_SD_START).has_value();
   };
   auto fetch = [&] {
     int before = player.hero.copper;
-    anna.send(MessageType::COPY_SD_AWARD, CopyRequest{ALONE});
+    anna.send(MessageType::COPY_SD_AWARD, {ALONE});
     clock.advance(100);
     return player.hero.copper - before;
   };
@@ -108,8 +108,8 @@ TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
 
   player.hero.gold = 1;
   anna.dropMessages();
-  anna.send(MessageType::COPY_SD_FAST, CopyRequest{ALONE});
-  EXPECT_EQ(anna.expect<CopySdInfo>(MessageType::COPY_SD_INFO, 2000).sweeps.at(0).state, 0);
+  anna.send(MessageType::COPY_SD_FAST, {ALONE});
+  EXPECT_EQ(anna.expect(MessageType::COPY_SD_INFO, 2000).sweeps.at(0).state, 0);
   EXPECT_EQ(player.hero.gold, 0);
   EXPECT_EQ(fetch(), 77);
   EXPECT_EQ(fetch(), 0);
@@ -136,8 +136,8 @@ TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {
 
   player.hero.gold = 15;
   player.hero.copper = 0;
-  anna.send(MessageType::COPY_SD_ENTRUST, CopyRequest{ID});
-  anna.expect<CopySdEntrust>(MessageType::COPY_SD_ENTRUST);
+  anna.send(MessageType::COPY_SD_ENTRUST, {ID});
+  anna.expect(MessageType::COPY_SD_ENTRUST);
   EXPECT_EQ(player.hero.gold, 0);
   EXPECT_EQ(player.hero.copper, 20);
   EXPECT_TRUE(copies.enter(player, ID, 4));
@@ -162,7 +162,7 @@ TEST_F(SandboxCopies, AGuildFightsItsBossesUpToTheFirstThatIsMissing) {
     world.callHook(&sandbox::Feature::onMonsterKilled, boss, player);
   }
   copies.leave(player);
-  EXPECT_EQ(anna.expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).rate, 10'000);
+  EXPECT_EQ(anna.expect(MessageType::CLUBCOPY_AWARD).rate, 10'000);
 }
 
 TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
@@ -175,17 +175,17 @@ TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
     EXPECT_EQ(hero("anna").hero.backMapId, 0) << "otherwise the next dungeon or login would lead to this place again";
   }
   anna.dropMessages();
-  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
-  EXPECT_FALSE(anna.receive<MapEnter>(MessageType::MAP_ENTER));
+  anna.send(MessageType::ENTER_COPY, {ALONE});
+  EXPECT_FALSE(anna.receive(MessageType::MAP_ENTER));
 }
 
 TEST_F(SandboxCopies, AHeroInADungeonIsToldWhyAnotherDungeonDoesNotOpen) {
   auto isTold = [&] {
     anna.dropMessages();
-    anna.send(MessageType::ENTER_COPY, EnterCopyRequest{OPEN_TO_ALL});
-    return anna.receive<SysMess>(MessageType::SYS_MESS).has_value();
+    anna.send(MessageType::ENTER_COPY, {OPEN_TO_ALL});
+    return anna.receive(MessageType::SYS_MESS).has_value();
   };
-  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{ALONE});
+  anna.send(MessageType::ENTER_COPY, {ALONE});
   EXPECT_FALSE(isTold()) << "a second tap while the map loads gets no message";
   anna.send(MessageType::MAP_ROUND_INFO);
   EXPECT_TRUE(isTold());
@@ -205,25 +205,24 @@ TEST_F(SandboxCopies, LootLeftOnTheGroundIsGivenToItsOwnerOnLeaving) {
 TEST_F(SandboxCopies, ATeamEntersWhenAllAgreeAndItsBotsFightToo) {
   for (int64_t mate : {hero("ben").id, sandbox::FIRST_BOT_ID}) world.feature<sandbox::Teams>().unite(hero("anna").id, mate);
   for (int copyId : {ALONE, OPEN_TO_ALL}) {
-    anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{copyId});
-    EXPECT_FALSE(ben.receive<CopyEnterApply>(MessageType::COPY_ENTER_APPLY)) << "there is no vote on a copy that is not for teams";
+    anna.send(MessageType::COPY_ENTER_APPLY, {copyId});
+    EXPECT_FALSE(ben.receive(MessageType::COPY_ENTER_APPLY)) << "there is no vote on a copy that is not for teams";
   }
   for (auto [voter, answer] : {std::pair{&ben, CopyVote::refuses}, {&anna, CopyVote::refuses}, {&ben, CopyVote::agrees}}) {
     EXPECT_FALSE(copies.runOf(hero("anna")));
     ben.dropMessages();  // the message that the previous vote was called off
-    anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{FOR_A_TEAM});
-    EXPECT_EQ(ben.expect<CopyEnterApply>(MessageType::COPY_ENTER_APPLY).members.size(), 2u);
-    voter->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{answer, FOR_A_TEAM, 1});
-    EXPECT_EQ(ben.expect<CopyEnterAgree>(MessageType::COPY_ENTER_AGREE).member.nick, voter == &ben ? "ben" : "anna");
+    anna.send(MessageType::COPY_ENTER_APPLY, {FOR_A_TEAM});
+    EXPECT_EQ(ben.expect(MessageType::COPY_ENTER_APPLY).members.size(), 2u);
+    voter->send(MessageType::COPY_ENTER_AGREE, {answer, FOR_A_TEAM, 1});
+    EXPECT_EQ(ben.expect(MessageType::COPY_ENTER_AGREE).member.nick, voter == &ben ? "ben" : "anna");
     clock.advance(2000);
   }
   for (auto* client : {&anna, &ben}) enterMap(*client);
   int copper = hero("ben").hero.copper;
   // Only the bot fights here, and how long it walks to the monster depends on chance.
-  EXPECT_GT(ben.expect<CopyMaxmission>(MessageType::COPY_MAXMISSION, 300000).maxMission, FOR_A_TEAM);
+  EXPECT_GT(ben.expect(MessageType::COPY_MAXMISSION, 300000).maxMission, FOR_A_TEAM);
   EXPECT_EQ(hero("ben").hero.copper, copper + 77);
-  EXPECT_EQ(ben.expect<QuitCopy>(MessageType::QUIT_COPY, 100'000).copyId, FOR_A_TEAM)
-      << "after a while, all who are still inside are sent out";
+  EXPECT_EQ(ben.expect(MessageType::QUIT_COPY, 100'000).copyId, FOR_A_TEAM) << "after a while, all who are still inside are sent out";
   EXPECT_FALSE(world.player(sandbox::FIRST_BOT_ID));
 }
 
@@ -338,13 +337,13 @@ TEST_F(SandboxCopies, APlayerWhoWasCutOffBeforeTheVictoryAndStaysAwayGetsTheAwar
   clock.advance(LOST_AFTER_MS + 100'000);
   logInAgain("ben");
   EXPECT_FALSE(copies.runOf(hero("ben")));
-  EXPECT_EQ(laterClients.back()->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).copper, 77);
+  EXPECT_EQ(laterClients.back()->expect(MessageType::LETTER_UPDATE).letters.at(0).copper, 77);
 }
 
 TEST_F(SandboxCopies, ABotCanBeDismissedByItsOwnAttack) {
   enterCopy(anna, WITH_HELPER);
   EXPECT_EQ(hero("anna").zone->players.size(), 2u);
-  EXPECT_GT(anna.expect<CopyMaxmission>(MessageType::COPY_MAXMISSION, 100'000).maxMission, WITH_HELPER);
+  EXPECT_GT(anna.expect(MessageType::COPY_MAXMISSION, 100'000).maxMission, WITH_HELPER);
   EXPECT_EQ(hero("anna").zone->players.size(), 1u);
 }
 

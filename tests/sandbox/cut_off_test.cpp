@@ -15,11 +15,11 @@ struct CutOff : TrialServerTest {
     world.removePlayer(*world.player(anna.id));
     clock.advance(seconds * int64_t{1000}, 1000);
     again.emplace(clock, SERVER).login("anna", anna.id);
-    again->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+    again->send(MessageType::MAP_ENTER, {-1});
     readMap();
   }
   void readMap() {
-    again->receive<MapEnter>(MessageType::MAP_ENTER, 3000);
+    again->receive(MessageType::MAP_ENTER, 3000);
     again->send(MessageType::MAP_ROUND_INFO);
     clock.advance(100);
   }
@@ -28,9 +28,9 @@ struct CutOff : TrialServerTest {
 TEST_F(CutOff, ADungeonThatHasBroughtNothingCostsNothing) {
   constexpr int PRICE = 100;  // gold for a second visit to the peach garden
   world.feature<sandbox::Guilds>().create("快意堂", *world.hero(anna.id));
-  anna.send(MessageType::OATH_REQUEST, OathRequest{bo.id, cai.id, 1, "三友"});
+  anna.send(MessageType::OATH_REQUEST, {bo.id, cai.id, 1, "三友"});
   clock.advance(100);
-  for (auto* player : {&bo, &cai}) player->send(MessageType::OATH_REPLAY, OathAnswer{anna.id, true});
+  for (auto* player : {&bo, &cai}) player->send(MessageType::OATH_REPLAY, {anna.id, true});
   clock.advance(100);
   copies.progress(*world.player(anna.id)).entriesToday[CopyId::TAOYUAN] = 1;
 
@@ -54,7 +54,7 @@ TEST_F(CutOff, ADungeonThatHasBroughtNothingCostsNothing) {
       EXPECT_EQ(attemptsLeft(), tries);
     }
   }
-  auto letters = again->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+  auto letters = again->expect(MessageType::LETTER_UPDATE).letters;
   EXPECT_EQ(std::ranges::count(letters, PRICE, &LetterRecord::gold), 2);
 }
 

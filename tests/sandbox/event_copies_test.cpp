@@ -17,7 +17,7 @@ namespace {
 
 struct EventCopies : TrialServerTest {
   int sideInTheWar(FakePlayer& one) {
-    one.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
+    one.send(MessageType::ENTER_COPY, {CopyId::YUANGU});
     clock.advance(100);
     return world.player(one.id)->side;
   }
@@ -36,24 +36,24 @@ TEST_F(EventCopies, ABotMayTakePartInTwoEventsAtOnce) {
   for (auto& one : world.bots.roster())
     world.feature<sandbox::DungeonBots>().addBot(*world.player(bo.id)->zone, one, {.isFighting = false});
   anna.dropMessages();
-  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
+  anna.send(MessageType::ENTER_COPY, {CopyId::TANBAO});
   anna.receiveMap();
   anna.send(MessageType::TB_RANK);
-  auto diggers = anna.expect<TbRank>(MessageType::TB_RANK).diggers;
+  auto diggers = anna.expect(MessageType::TB_RANK).diggers;
   EXPECT_GT(diggers.size(), 1u);
   for (auto& digger : diggers) EXPECT_FALSE(digger.name.empty());
 }
 
 TEST_F(EventCopies, DugUpCopperIsPaidOnceAndStillCountsAfterAReturn) {
   for (auto* player : {&anna, &bo}) {
-    player->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
+    player->send(MessageType::ENTER_COPY, {CopyId::TANBAO});
     player->receiveMap();
   }
   auto dugUp = [&] {
     clock.advance(100);
     anna.dropMessages();
     anna.send(MessageType::TB_INFO);
-    return anna.expect<TbInfo>(MessageType::TB_INFO).copper;
+    return anna.expect(MessageType::TB_INFO).copper;
   };
   auto owned = [&] { return world.countOwned(*world.hero(anna.id), CategoryType::copperItem); };
   int64_t before = owned();
@@ -78,7 +78,7 @@ TEST_F(EventCopies, AHeroWhoJoinsAGuildInTheSkyRealmIsNoFoeOfItsMembersAnyMore) 
   auto* guild = guilds.byStrength().front();
   guilds.join(*guild, anna.id);
   for (auto* player : {&anna, &bo}) {
-    player->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::SKYDREAMLAND});
+    player->send(MessageType::ENTER_COPY, {CopyId::SKYDREAMLAND});
     player->receiveMap();
   }
   auto areFoes = [&] {
@@ -95,10 +95,10 @@ TEST_F(EventCopies, ASecondButterflyHuntBeginsAtZeroAndALostConnectionDoesNotEnd
     clock.advance(100);
     anna.dropMessages();
     hunt(1);
-    return anna.expect<YcdyInfo>(MessageType::YCDY_INFO).score;
+    return anna.expect(MessageType::YCDY_INFO).score;
   };
   for (auto* player : {&anna, &bo}) {
-    player->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
+    player->send(MessageType::ENTER_COPY, {CopyId::YICHUI});
     player->receiveMap();
   }
   hunt(8);
@@ -110,14 +110,14 @@ TEST_F(EventCopies, ASecondButterflyHuntBeginsAtZeroAndALostConnectionDoesNotEnd
   EXPECT_GT(score(), before);
   anna.send(MessageType::QUIT_COPY);
   anna.receiveMap();
-  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
+  anna.send(MessageType::ENTER_COPY, {CopyId::YICHUI});
   anna.receiveMap();
   EXPECT_LT(score(), before);
 }
 
 TEST_F(EventCopies, CaughtButterfliesAreRewardedByLetterOnce) {
   constexpr int SWARM = 16, MINION_ID = 10821;
-  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YICHUI});
+  anna.send(MessageType::ENTER_COPY, {CopyId::YICHUI});
   anna.receiveMap();
   clock.advance(100);
   ASSERT_TRUE(world.feature<sandbox::Copies>().spawn(*runOf(anna), {.monsterId = MINION_ID}, {}));  // this kind brings no points
@@ -128,7 +128,7 @@ TEST_F(EventCopies, CaughtButterfliesAreRewardedByLetterOnce) {
     anna.dropMessages();
     anna.login("anna", anna.id);
     int stones = 0;
-    for (auto& letter : anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters)
+    for (auto& letter : anna.expect(MessageType::LETTER_UPDATE).letters)
       for (auto& goods : letter.goods) stones += goods.templateId == STRENGTH_STONE ? goods.count : 0;
     EXPECT_EQ(stones, 5);
     anna.enterMap(-1);
@@ -167,7 +167,7 @@ TEST_F(EventCopies, NewcomersToTheWarOfTheCampsJoinTheEmptiestCampAndNobodyIsHur
 
 TEST_F(EventCopies, APlayerCutOffJustBeforeTheEndFindsTheAwardOnReturn) {
   for (auto* player : {&anna, &bo, &cai}) {
-    player->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU});
+    player->send(MessageType::ENTER_COPY, {CopyId::YUANGU});
     player->receiveMap();
   }
   int end = runOf(anna)->endsAtSeconds;
@@ -180,21 +180,21 @@ TEST_F(EventCopies, APlayerCutOffJustBeforeTheEndFindsTheAwardOnReturn) {
   for (auto [who, account] : {std::pair{&cai, "cai"}, {&bo, "bo"}}) {
     who->login(account, who->id);
     who->enterMap(-1);
-    auto word = who->expect<SysMess>(MessageType::SYS_MESS).text;
+    auto word = who->expect(MessageType::SYS_MESS).text;
     EXPECT_EQ(word.find("已离开") != std::string::npos, who == &cai) << word;
     world.removePlayer(*world.player(who->id));  // cut off once more, while the map loads
     who->login(account, who->id);
     who->enterMap(-1);
     who->receiveMap();
-    EXPECT_EQ(who->receive<CampwarAward>(MessageType::CAMPWAR_AWARD).has_value(), who == &bo);
+    EXPECT_EQ(who->receive(MessageType::CAMPWAR_AWARD).has_value(), who == &bo);
   }
   reconnect({&anna});  // anna may not have seen the result, and is told of it again
-  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("奖励"), std::string::npos);
+  EXPECT_NE(anna.expect(MessageType::SYS_MESS).text.find("奖励"), std::string::npos);
 }
 
 TEST_F(EventCopies, TheQuizPaysForAnswersAndGivesLatecomersARoundOfTheirOwn) {
   auto enter = [](FakePlayer& player) {
-    player.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DATI});
+    player.send(MessageType::ENTER_COPY, {CopyId::DATI});
     player.receiveMap();
   };
   enter(anna);
@@ -211,7 +211,7 @@ TEST_F(EventCopies, TheQuizPaysForAnswersAndGivesLatecomersARoundOfTheirOwn) {
 
 TEST_F(EventCopies, AMinefieldWaitsForAPlayerWhoWasCutOffAndThenPaysByLetter) {
   auto enter = [&] {
-    anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::MINESWEEPER});
+    anna.send(MessageType::ENTER_COPY, {CopyId::MINESWEEPER});
     anna.receiveMap();
     clock.advance(100);
   };
@@ -221,7 +221,7 @@ TEST_F(EventCopies, AMinefieldWaitsForAPlayerWhoWasCutOffAndThenPaysByLetter) {
     passMinutes(minutes);
     anna.dropMessages();
     anna.login("anna", anna.id);
-    auto letters = anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+    auto letters = anna.expect(MessageType::LETTER_UPDATE).letters;
     anna.enterMap(-1);
     anna.receiveMap();
     return std::ranges::count(letters, "扫雷奖励", &LetterRecord::title);

@@ -41,17 +41,17 @@ class FakeClient {
   const int server;
 
   template <class Record>
-  void send(int type, const Record& record) {
+  void send(ClientMessage<Record> type, const std::type_identity_t<Record>& record) {
     ByteWriter out;
     out.record(record);
     line_->send(MessageCutter::wrap(type, out.bytes()));
   }
-  void send(int type) { line_->send(MessageCutter::wrap(type, {})); }
+  void send(ClientMessage<NoFields> type) { send(type, {}); }
   void sendBytes(std::string_view bytes) { line_->send(bytes); }
 
   // Waits up to `timeoutMs` ms for a message of this type, and returns the oldest unread one; nullopt if none comes or its format is wrong.
   template <class Record>
-  std::optional<Record> receive(int type, int64_t timeoutMs = 1000) {
+  std::optional<Record> receive(ServerMessage<Record> type, int64_t timeoutMs = 1000) {
     for (int64_t endMs = clock_.ms + timeoutMs;; clock_.advance(50)) {
       receiveMessages();
       auto found = std::ranges::find(messages_, type, &std::pair<int, std::string>::first);
@@ -68,8 +68,8 @@ class FakeClient {
   }
   // Like `receive`, but the test fails if no message comes.
   template <class Record>
-  Record expect(int type, int64_t timeoutMs = 1000) {
-    auto message = receive<Record>(type, timeoutMs);
+  Record expect(ServerMessage<Record> type, int64_t timeoutMs = 1000) {
+    auto message = receive(type, timeoutMs);
     if (!message) ADD_FAILURE() << messageName(type) << " did not come";
     return message.value_or(Record{});
   }
@@ -84,25 +84,24 @@ class FakeClient {
   }
 
   std::optional<AccountUsreReturn> login(const std::string& account, int64_t userId = 0, const std::string& sign = "", int time = 0) {
-    send(MessageType::ACCOUNT_LOGIN,
-         AccountLoginRequest{.serverId = server, .time = time, .userId = userId, .account = account, .sign = sign});
-    return receive<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN);
+    send(MessageType::ACCOUNT_LOGIN, {.serverId = server, .time = time, .userId = userId, .account = account, .sign = sign});
+    return receive(MessageType::ACCOUNT_USRE_RETURN);
   }
   // Creates the first hero of a new account and enters the game with it.
   std::optional<Login> enter(const std::string& account, const std::string& name, int career = 1) {
     login(account);
-    send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, server, name});
-    auto created = receive<AccountCreate>(MessageType::ACCOUNT_CREATE);
+    send(MessageType::ACCOUNT_CREATE, {career, server, name});
+    auto created = receive(MessageType::ACCOUNT_CREATE);
     if (!created || !created->ok) return {};
-    send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{created->userId});
-    return receive<Login>(MessageType::LOGIN);
+    send(MessageType::ACCOUNT_SELECT, {created->userId});
+    return receive(MessageType::LOGIN);
   }
 
   // Returns whether the quest has been accepted as done. After a new level, the answer takes a moment.
   bool handIn(int questId) {
     constexpr int64_t TIMEOUT_MS = 3000;
-    send(MessageType::TASK_SUBMIT, TaskRequest{questId});
-    while (auto update = receive<TaskUpdate>(MessageType::TASK_UPDATE, TIMEOUT_MS))
+    send(MessageType::TASK_SUBMIT, {questId});
+    while (auto update = receive(MessageType::TASK_UPDATE, TIMEOUT_MS))
       if (contains(update->tasks, true, &TaskUpdate::Task::submitted)) return true;
     return false;
   }

@@ -18,21 +18,21 @@ struct FakePlayer : FakeClient {
   // Passes a gate; -1: enters the map on which the server keeps the hero.
   std::optional<MapUserAdd> enterMap(int gate) {
     dropMessages();
-    send(MessageType::MAP_ENTER, MapEnterRequest{gate});
+    send(MessageType::MAP_ENTER, {gate});
     return receiveMap();
   }
   std::optional<MapUserAdd> receiveMap() {
-    auto map = receive<MapEnter>(MessageType::MAP_ENTER);
+    auto map = receive(MessageType::MAP_ENTER);
     if (!map) return {};
     mapId = map->mapId;
     send(MessageType::MAP_ROUND_INFO);
-    auto players = receive<MapUserAdd>(MessageType::MAP_USER_ADD);
+    auto players = receive(MessageType::MAP_USER_ADD);
     if (players && players->players[0].userId == id) place = players->players[0].place;
     return players;
   }
   void walk(std::vector<MapPoint> corners, int pixelsPerSecond = 240) {
     corners.insert(corners.begin(), place);
-    send(MessageType::PLAYER_MOVE, PlayerMoveRequest{id, corners});
+    send(MessageType::PLAYER_MOVE, {id, corners});
     constexpr int STEP_PIXELS = 40;
     for (int leg = 0; leg + 1 < static_cast<int>(corners.size()); ++leg) {
       auto from = corners[leg], to = corners[leg + 1];
@@ -40,7 +40,7 @@ struct FakePlayer : FakeClient {
       for (int i = 1; i <= steps; ++i) {
         clock.advance(1000 * STEP_PIXELS / pixelsPerSecond, 10);
         place = {from.x + (to.x - from.x) * i / steps, from.y + (to.y - from.y) * i / steps};
-        send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{place, leg});
+        send(MessageType::PLAYER_MOVE_STEP, {place, leg});
       }
     }
     clock.advance(50);
@@ -49,8 +49,8 @@ struct FakePlayer : FakeClient {
   int killMonster(const MapMonsterInfoUpdate::Monster& monster, int type, int skillId) {
     clock.advance(1000);  // until the skill can be used again
     for (int blow = 1; blow < 60; ++blow) {
-      send(MessageType::PLAYER_ATTACK, AttackRequest{monster.monsterId, type, skillId, monster.x, monster.y});
-      while (auto attack = receive<TargetAttack>(MessageType::TARGET_ATTACK, 1000))
+      send(MessageType::PLAYER_ATTACK, {monster.monsterId, type, skillId, monster.x, monster.y});
+      while (auto attack = receive(MessageType::TARGET_ATTACK, 1000))
         if (attack->attackerId == id && attack->targets[0].hits.back().currentHP == 0) return blow;
     }
     return 0;

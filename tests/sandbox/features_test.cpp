@@ -13,7 +13,8 @@ using sandbox::Player;
 
 // A server feature for these tests: once a day, heroes can buy attack power for copper.
 struct Trainer : sandbox::Feature {
-  static constexpr int TRAIN = 31999, PRICE = 600;
+  static constexpr ClientMessage<NoFields> TRAIN{31999};
+  static constexpr int PRICE = 600;
   sandbox::PerHero<int> lessons{world, "trainer"};
   sandbox::PerDay<bool> hadLesson{world, "trainer"};
   int deeds = 0;
@@ -45,7 +46,7 @@ struct Features : testing::Test, SmallWorld {
 TEST_F(Features, AnAnsweredRequestIsSavedWhileTheSandboxStillRuns) {
   int attack = player.powers.attack;
   anna.send(Trainer::TRAIN);
-  EXPECT_EQ(anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack, attack + 7);
+  EXPECT_EQ(anna.expect(MessageType::UPDATE_USER_INFO).attack, attack + 7);
 
   sandbox::Sandbox next(folder / "heroes.db");
   next.world.feature<Trainer>();
@@ -60,10 +61,10 @@ TEST_F(Features, DailyLimitsEndAtMidnightAndRefusedRequestsAreNotCounted) {
   anna.send(Trainer::TRAIN);
   clock.advance(1000);
   anna.send(Trainer::TRAIN);
-  EXPECT_EQ(anna.expect<SysMess>(MessageType::SYS_MESS).text, "明天再来");
+  EXPECT_EQ(anna.expect(MessageType::SYS_MESS).text, "明天再来");
   clock.ms = (int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY) * 1000;
   anna.send(Trainer::TRAIN);
-  EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.ends_with("不足"));
+  EXPECT_TRUE(anna.expect(MessageType::SYS_MESS).text.ends_with("不足"));
   EXPECT_EQ(trainer.deeds, 1);
 }
 
@@ -81,7 +82,7 @@ TEST_F(Features, APriceIsPaidCompletelyOrNotAtAll) {
 TEST_F(Features, WhatTheBagCannotHoldIsMailed) {
   world.give(player, {{SWORD, player.hero.bagSize + 1}});
   EXPECT_EQ(world.countOwned(player.hero, SWORD), player.hero.bagSize - 1);
-  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("邮件"), std::string::npos);
+  EXPECT_NE(anna.expect(MessageType::SYS_MESS).text.find("邮件"), std::string::npos);
 }
 
 TEST_F(Features, NeitherARefusedUseNorSortingTheBagLosesAnything) {
@@ -89,7 +90,7 @@ TEST_F(Features, NeitherARefusedUseNorSortingTheBagLosesAnything) {
   auto goods = [&] { return std::pair(world.countOwned(player.hero, SWORD), world.countOwned(player.hero, POTION)); };
   auto before = goods();
   player.level = player.hero.level = 2;
-  anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST_BAG_SLOT + 1});  // a sword
+  anna.send(MessageType::GOODS_USE, {sandbox::Bag::FIRST_BAG_SLOT + 1});  // a sword
   anna.send(MessageType::ITEM_ARRANGE);
   clock.advance(100);
   EXPECT_EQ(goods(), before);

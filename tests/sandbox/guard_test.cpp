@@ -15,9 +15,9 @@ namespace {
 struct GuardRoom : TrialServerTest {
   void gather() {
     anna.send(MessageType::SH_CREATE_TEAM);
-    anna.send(MessageType::SH_INVITE, SeatOffer{bo.id, 2});
+    anna.send(MessageType::SH_INVITE, {bo.id, 2});
     clock.advance(100);
-    bo.send(MessageType::SH_INVITE_REPLY, SeatAnswer{anna.id, SeatAnswer::accept, 2});
+    bo.send(MessageType::SH_INVITE_REPLY, {anna.id, SeatAnswer::accept, 2});
     clock.advance(100);
     for (auto* player : {&anna, &bo}) player->dropMessages();
   }
@@ -25,17 +25,17 @@ struct GuardRoom : TrialServerTest {
 
 TEST_F(TrialServerTest, TwoCaptainsOfEmptyGuardRoomsCanJoinEachOther) {
   for (auto* captain : {&anna, &bo}) captain->send(MessageType::SH_CREATE_TEAM);
-  anna.send(MessageType::SH_INVITE, SeatOffer{bo.id, 2});
+  anna.send(MessageType::SH_INVITE, {bo.id, 2});
   clock.advance(100);
-  bo.send(MessageType::SH_INVITE, SeatOffer{anna.id, 2});
+  bo.send(MessageType::SH_INVITE, {anna.id, 2});
   clock.advance(100);
   for (auto [invited, captain] : {std::pair{&bo, &anna}, {&anna, &bo}})
-    invited->send(MessageType::SH_INVITE_REPLY, SeatAnswer{captain->id, SeatAnswer::accept, 2});
+    invited->send(MessageType::SH_INVITE_REPLY, {captain->id, SeatAnswer::accept, 2});
   for (auto* player : {&anna, &bo}) {
-    EXPECT_EQ(player->expect<SeatResult>(MessageType::SH_INVITE_REPLY).code, ShResult::done);
-    EXPECT_FALSE(player->receive<SeatResult>(MessageType::SH_INVITE_REPLY, 100));
+    EXPECT_EQ(player->expect(MessageType::SH_INVITE_REPLY).code, ShResult::done);
+    EXPECT_FALSE(player->receive(MessageType::SH_INVITE_REPLY, 100));
     player->send(MessageType::SH_TEAM_INFO);
-    EXPECT_EQ(player->expect<ShTeamInfo>(MessageType::SH_TEAM_INFO).members.size(), 2u);
+    EXPECT_EQ(player->expect(MessageType::SH_TEAM_INFO).members.size(), 2u);
   }
 }
 
@@ -44,9 +44,9 @@ TEST_F(GuardRoom, OpensAgainForPlayersWhoLoseTheConnectionForAMoment) {
   for (const std::vector<FakePlayer*>& cut : {std::vector{&bo}, {&anna}, {&anna, &bo}, {&bo, &anna}}) {
     reconnect(cut);
     for (auto* player : {&anna, &bo}) {
-      EXPECT_EQ(player->expect<SeatResult>(MessageType::SH_INVITE_REPLY).seat, 2);
+      EXPECT_EQ(player->expect(MessageType::SH_INVITE_REPLY).seat, 2);
       player->send(MessageType::SH_TEAM_INFO);
-      EXPECT_EQ(player->expect<ShTeamInfo>(MessageType::SH_TEAM_INFO).members.size(), 2u);
+      EXPECT_EQ(player->expect(MessageType::SH_TEAM_INFO).members.size(), 2u);
     }
   }
   auto boFindsTheSeatAfter = [&](int seconds) {
@@ -54,7 +54,7 @@ TEST_F(GuardRoom, OpensAgainForPlayersWhoLoseTheConnectionForAMoment) {
     clock.advance(seconds * int64_t{1000}, 1000);
     bo.login("bo", bo.id);
     bo.enterMap(-1);
-    return bo.receive<SeatResult>(MessageType::SH_INVITE_REPLY).has_value();
+    return bo.receive(MessageType::SH_INVITE_REPLY).has_value();
   };
   clock.advance(50'000, 1000);
   EXPECT_TRUE(boFindsTheSeatAfter(30)) << "the minute begins anew with each lost connection";
@@ -63,16 +63,16 @@ TEST_F(GuardRoom, OpensAgainForPlayersWhoLoseTheConnectionForAMoment) {
 
 TEST_F(TrialServerTest, AGuardWithoutARowForItsStarCannotBeUpgraded) {
   fill(*allTemplates::defCopyMonsterTemplateList, {{.star = 2, .type = GuardKind::defender}});
-  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DEFENED});
+  anna.send(MessageType::ENTER_COPY, {CopyId::DEFENED});
   anna.receiveMap();
   clock.advance(100);
   anna.dropMessages();
   anna.send(MessageType::COPY_NPCUPDATE, CopyChoiceRequest{1});
-  EXPECT_FALSE(anna.receive<CopyNpccalllist>(MessageType::COPY_NPCCALLLIST));
+  EXPECT_FALSE(anna.receive(MessageType::COPY_NPCCALLLIST));
 }
 
 TEST_F(GuardRoom, AMatchWithStrangersTakesNobodyOutOfTheRoom) {
-  bo.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
+  bo.send(MessageType::COPY_TEAM_MATCH, {CopyId::DEFENED});
   gather();
   waitForMatch();
   EXPECT_FALSE(runOf(bo));
@@ -80,7 +80,7 @@ TEST_F(GuardRoom, AMatchWithStrangersTakesNobodyOutOfTheRoom) {
 
 TEST_F(GuardRoom, AMemberWhoHasEnteredAnotherDungeonStaysThereWhenTheRoomStarts) {
   gather();
-  bo.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TANBAO});
+  bo.send(MessageType::ENTER_COPY, {CopyId::TANBAO});
   bo.receiveMap();
   anna.send(MessageType::SH_ENTER_COPY);
   clock.advance(100);
@@ -94,17 +94,17 @@ TEST_F(TrialServerTest, AServerControlledFigureOfAHeroCannotBeInvitedAndItsIdLea
   auto& twin = fighters.addBot(*world.player(bo.id)->zone, *world.hero(cai.id), {.isFighting = false});
   int64_t id = twin.id;
   anna.send(MessageType::SH_CREATE_TEAM);
-  anna.send(MessageType::SH_INVITE, SeatOffer{id, 2});
-  EXPECT_EQ(anna.expect<SeatResult>(MessageType::SH_INVITE).code, ShResult::away);
-  anna.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{id, 2});
-  EXPECT_EQ(anna.expect<SeatResult>(MessageType::INVITE_ERROR_3V3).code, InviteError3V3::away);
+  anna.send(MessageType::SH_INVITE, {id, 2});
+  EXPECT_EQ(anna.expect(MessageType::SH_INVITE).code, ShResult::away);
+  anna.send(MessageType::INVITE_FRIEND_3V3, {id, 2});
+  EXPECT_EQ(anna.expect(MessageType::INVITE_ERROR_3V3).code, InviteError3V3::away);
   fighters.dismiss(twin);
   EXPECT_EQ(world.hero(id), world.hero(cai.id));
 }
 
 TEST_F(TrialServerTest, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   auto search = [&](FakePlayer& player) {
-    player.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
+    player.send(MessageType::COPY_TEAM_MATCH, {CopyId::DEFENED});
     waitForMatch();
     return runOf(player);
   };
@@ -112,7 +112,7 @@ TEST_F(TrialServerTest, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   EXPECT_FALSE(search(bo)) << "only the leader, anna, can search for the team";
   EXPECT_FALSE(search(anna)) << "bo has not answered yet";
   EXPECT_TRUE(search(cai));
-  bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+  bo.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, CopyId::DEFENED, 1});
   clock.advance(100);
   EXPECT_TRUE(runOf(anna));
   EXPECT_EQ(runOf(anna), runOf(bo));
@@ -123,15 +123,15 @@ TEST_F(TrialServerTest, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   }
 
   EXPECT_FALSE(search(anna));
-  bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::refuses, CopyId::DEFENED, 1});
+  bo.send(MessageType::COPY_ENTER_AGREE, {CopyVote::refuses, CopyId::DEFENED, 1});
   anna.dropMessages();
-  EXPECT_EQ(anna.expect<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, 6000).result, CopyTeamMatch::failed)
+  EXPECT_EQ(anna.expect(MessageType::COPY_TEAM_MATCH, 6000).result, CopyTeamMatch::failed)
       << "after a refusal, the team is not matched with strangers";
 
-  anna.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
+  anna.send(MessageType::COPY_TEAM_MATCH, {CopyId::DEFENED});
   anna.send(MessageType::COPY_TEAM_QUIT);  // before the vote appears on anna's screen
   clock.advance(100);
-  bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+  bo.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, CopyId::DEFENED, 1});
   clock.advance(100);
   EXPECT_FALSE(runOf(anna));
 }
@@ -139,8 +139,8 @@ TEST_F(TrialServerTest, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
 TEST_F(TrialServerTest, TheTeamMatesOfACaptainAreInvitedToTheRoom) {
   world.feature<sandbox::Teams>().unite(anna.id, bo.id);
   anna.send(MessageType::SH_CREATE_TEAM);
-  auto invitation = bo.expect<SeatInvitation>(MessageType::SH_INVITE_REQUEST);
-  bo.send(MessageType::SH_INVITE_REPLY, SeatAnswer{invitation.inviterId, SeatAnswer::accept, invitation.seat});
+  auto invitation = bo.expect(MessageType::SH_INVITE_REQUEST);
+  bo.send(MessageType::SH_INVITE_REPLY, {invitation.inviterId, SeatAnswer::accept, invitation.seat});
   clock.advance(100);
   anna.send(MessageType::SH_ENTER_COPY);
   clock.advance(100);
@@ -152,7 +152,7 @@ TEST_F(TrialServerTest, NobodyWaitsForFriendsWhoCannotEnter) {
   for (auto* mate : {&bo, &cai}) world.feature<sandbox::Teams>().unite(anna.id, mate->id);
   world.feature<sandbox::Copies>().progress(*world.player(bo.id)).entriesToday[CopyId::DEFENED] = 99;
   world.hero(cai.id)->level = 30;
-  anna.send(MessageType::COPY_TEAM_MATCH, CopyRequest{CopyId::DEFENED});
+  anna.send(MessageType::COPY_TEAM_MATCH, {CopyId::DEFENED});
   waitForMatch();
   EXPECT_TRUE(runOf(anna));
 }

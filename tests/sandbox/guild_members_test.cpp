@@ -11,7 +11,7 @@ namespace {
 struct GuildMembers : TrialServerTest {
   void faceGuildBosses(FakePlayer& player) {
     player.dropMessages();
-    player.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::LEAGUEBOSS1});
+    player.send(MessageType::ENTER_COPY, {CopyId::LEAGUEBOSS1});
     player.receiveMap();
   }
   sandbox::Monster& bossOf(const FakePlayer& player) {
@@ -49,7 +49,7 @@ TEST_F(GuildMembers, MembersWhoEnterAtTheSameTimeFightTheGuildsBossesSideBySide)
   for (auto* player : {&anna, &bo}) {
     EXPECT_EQ(pills(*player), before + 1);
     player->send(MessageType::QUIT_COPY);
-    EXPECT_GT(player->expect<ClubcopyAward>(MessageType::CLUBCOPY_AWARD).contribution, 0);
+    EXPECT_GT(player->expect(MessageType::CLUBCOPY_AWARD).contribution, 0);
   }
 }
 
@@ -104,7 +104,7 @@ TEST_F(GuildMembers, AGuildOfBotsFightsItsBossesOnceADayNotOncePerMember) {
   auto nextBoss = [&] {
     anna.dropMessages();
     anna.send(MessageType::CLUBCOPY_BOSS_HP);
-    return anna.expect<ClubcopyBossHp>(MessageType::CLUBCOPY_BOSS_HP).copies.at(0).missionId;
+    return anna.expect(MessageType::CLUBCOPY_BOSS_HP).copies.at(0).missionId;
   };
   auto sleep = [&] {
     clock.ms = (int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY) * 1000;
@@ -135,7 +135,7 @@ TEST_F(GuildMembers, EachGuildOfHumansHasOneOfItsBotsInTheGuildWar) {
     guilds.join(guild, free->id);
   }
   for (auto* player : {&anna, &bo}) {
-    player->send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::BANGZHAN});
+    player->send(MessageType::ENTER_COPY, {CopyId::BANGZHAN});
     player->receiveMap();
     clock.advance(100);
   }

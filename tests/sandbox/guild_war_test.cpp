@@ -33,7 +33,7 @@ struct SandboxGuildWar : testing::Test {
     fillCalendar(1);
     world.bots.botsPerMap = 0;
     anna.enter("anna", "anna");
-    anna.send(MessageType::MAP_ENTER, MapEnterRequest{});
+    anna.send(MessageType::MAP_ENTER, {});
     clock.advance(100);
     hero = world.onlinePlayers().at(0);
     guild = &guilds.create("ours", hero->hero);
@@ -59,13 +59,13 @@ struct SandboxGuildWar : testing::Test {
   }
   std::set<int> receiveIcons() {
     std::set<int> icons;
-    while (auto event = anna.receive<WarTime>(MessageType::WAR_TIME, 1500)) icons.insert(event->iconId);
+    while (auto event = anna.receive(MessageType::WAR_TIME, 1500)) icons.insert(event->iconId);
     return icons;
   }
   bool enterWar() { return world.feature<sandbox::Copies>().enter(*hero, CopyId::BANGZHAN) != nullptr; }
   ClubWarPersonRank requestRanking() {
-    anna.send(MessageType::CLUB_WAR_PERSON_RANK, ClubWarPersonRankRequest{1, 9});
-    return anna.expect<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK);
+    anna.send(MessageType::CLUB_WAR_PERSON_RANK, {1, 9});
+    return anna.expect(MessageType::CLUB_WAR_PERSON_RANK);
   }
 };
 
@@ -85,7 +85,7 @@ TEST_F(SandboxGuildWar, AdmitsOnlyGuildsThatHaveAppliedOnTheSameDay) {
   apply();
   anna.dropMessages();
   EXPECT_FALSE(enterWar()) << "the war has not begun yet";
-  EXPECT_EQ(anna.expect<SysMess>(MessageType::SYS_MESS).text, "下一场今天20点开始");
+  EXPECT_EQ(anna.expect(MessageType::SYS_MESS).text, "下一场今天20点开始");
   advanceToHour(9);
   advanceToHour(20);
   apply();
@@ -136,7 +136,7 @@ TEST_F(SandboxGuildWar, TellsAtItsEndWhenAllFightersAreSentOut) {
   auto& run = *world.feature<sandbox::Copies>().runOf(*hero);
   run.kind.onTimeUp(run);
   int end = 0;
-  while (auto event = anna.receive<WarTime>(MessageType::WAR_TIME, 1500)) end = event->end;
+  while (auto event = anna.receive(MessageType::WAR_TIME, 1500)) end = event->end;
   EXPECT_EQ(end + world.startOfToday(), run.endsAtSeconds);
 }
 
@@ -169,7 +169,7 @@ TEST(SandboxWarSeason, TheApplicationAndTheStreakOutlastARestart) {
     for (int battle = 0; battle < 2; ++battle) game.world.feature<sandbox::WarSeason>().recordResult(guild, {});
     for (int member = 0; member < 2; ++member) {  // a second application of the same guild is not refused
       anna.send(MessageType::CLUB_WAR_APPLICANT);
-      anna.expect<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM);
+      anna.expect(MessageType::CLUB_WAR_APPLICANT_NUM);
     }
   }
   sandbox::Sandbox game(folder / "sandbox.db");
@@ -179,10 +179,10 @@ TEST(SandboxWarSeason, TheApplicationAndTheStreakOutlastARestart) {
   auto& guild = *game.world.feature<sandbox::Guilds>().find(guildId);
   EXPECT_TRUE(season.hasApplied(guild));
   season.recordResult(guild, {});
-  EXPECT_EQ(bo.expect<PlayerNotice>(MessageType::PLAYER_NOTICE).value, 3);
-  EXPECT_EQ(bo.expect<PlayerNotice>(MessageType::PLAYER_NOTICE).code, NoticeCode::leagueWarStreak);
-  bo.send(MessageType::CLUB_WAR_PERSON_RANK, ClubWarPersonRankRequest{1, 9});
-  EXPECT_EQ(bo.expect<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK).clubs.at(0).victory, 3);
+  EXPECT_EQ(bo.expect(MessageType::PLAYER_NOTICE).value, 3);
+  EXPECT_EQ(bo.expect(MessageType::PLAYER_NOTICE).code, NoticeCode::leagueWarStreak);
+  bo.send(MessageType::CLUB_WAR_PERSON_RANK, {1, 9});
+  EXPECT_EQ(bo.expect(MessageType::CLUB_WAR_PERSON_RANK).clubs.at(0).victory, 3);
 }
 
 }  // namespace

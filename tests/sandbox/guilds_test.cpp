@@ -24,18 +24,18 @@ TEST(Guilds, OnlyOfficersDecideAndTheGuildOutlastsARestart) {
     auto& guilds = game.world.feature<sandbox::Guilds>();
     FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
     bot = std::ranges::find_if(game.world.bots.roster(), [&](auto& one) { return !guilds.findByMember(one.id); })->id;
-    anna.send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{LeaguePay::gold, "快意堂"});
-    guildId = anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).id;
-    anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{true, bo.id});  // bo has not applied
+    anna.send(MessageType::LEAGUE_CREATE, {LeaguePay::gold, "快意堂"});
+    guildId = anna.expect(MessageType::LEAGUE_INFO).id;
+    anna.send(MessageType::LEAGUE_REQUEST_DEAL, {true, bo.id});  // bo has not applied
     clock.advance(100);
     EXPECT_FALSE(guilds.findByMember(bo.id));
 
     heir = bo.id;
     guilds.join(*guilds.find(guildId), heir);
     guilds.join(*guilds.find(guildId), bot, LeagueJob::viceLeader);
-    bo.send(MessageType::LEAGUE_KICK, LeagueMemberId{anna.id});
-    bo.send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{bo.id, LeagueJob::viceLeader});
-    bo.send(MessageType::LEAGUE_MATER_UPDATE, LeagueMemberId{bo.id});
+    bo.send(MessageType::LEAGUE_KICK, {anna.id});
+    bo.send(MessageType::LEAGUE_JOB_UPDATE, {bo.id, LeagueJob::viceLeader});
+    bo.send(MessageType::LEAGUE_MATER_UPDATE, {bo.id});
     bo.send(MessageType::LEAGUE_UPGRADE);
     clock.advance(100);
     EXPECT_EQ(guilds.find(guildId)->leaderId(), anna.id);
@@ -61,36 +61,36 @@ TEST(Guilds, TellOfflineApplicantsTheDecisionByLetter) {
   sandbox::Sandbox game;
   Clock clock{game};
   FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER);
-  anna.send(MessageType::LEAGUE_CREATE, LeagueCreateRequest{LeaguePay::gold, "快意堂"});
-  int64_t guildId = anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).id;
+  anna.send(MessageType::LEAGUE_CREATE, {LeaguePay::gold, "快意堂"});
+  int64_t guildId = anna.expect(MessageType::LEAGUE_INFO).id;
   for (auto [isAccepted, words] : {std::pair{false, "快意堂婉拒了你的加入申请"}, {true, "欢迎加入快意堂"}}) {
     std::string account = isAccepted ? "bo" : "cai";
     int64_t id = 0;
     {
       FakePlayer applicant(clock, account, isAccepted ? "阿波" : "小蔡", 1, sandbox::TRIAL_SERVER);
-      applicant.send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
+      applicant.send(MessageType::LEAGUE_REQUEST, {guildId});
       clock.advance(100);
       id = applicant.id;
     }
     clock.advance(100);
-    anna.send(MessageType::LEAGUE_REQUEST_DEAL, LeagueRequestDeal{isAccepted, id});
+    anna.send(MessageType::LEAGUE_REQUEST_DEAL, {isAccepted, id});
     clock.advance(100);
     FakeClient back(clock, sandbox::TRIAL_SERVER);
     back.login(account);
-    back.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
-    auto letters = back.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+    back.send(MessageType::ACCOUNT_SELECT, {id});
+    auto letters = back.expect(MessageType::LETTER_UPDATE).letters;
     EXPECT_TRUE(contains(letters, words, &LetterRecord::content)) << words;
     if (!isAccepted) continue;
 
-    back.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{WING_FEATHER});
+    back.send(MessageType::LEAGUE_ITEM_REQUEST, {WING_FEATHER});
     clock.advance(100);
     game.world.removePlayer(*game.world.player(id));
-    anna.send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, LeagueItemRequestDeal{LeagueItemRequestDeal::refuse, id, WING_FEATHER});
+    anna.send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, {LeagueItemRequestDeal::refuse, id, WING_FEATHER});
     clock.advance(100);
     FakeClient again(clock, sandbox::TRIAL_SERVER);
     again.login(account);
-    again.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
-    letters = again.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+    again.send(MessageType::ACCOUNT_SELECT, {id});
+    letters = again.expect(MessageType::LETTER_UPDATE).letters;
     EXPECT_TRUE(contains(letters, "你申请的仓库物品未获批准", &LetterRecord::content));
   }
 }
@@ -104,9 +104,9 @@ TEST(Guilds, HandOutNewStockInTheOrderOfTheRequests) {
   FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
   auto& guild = guilds.create("快意堂", *game.world.hero(anna.id));
   guilds.join(guild, bo.id);
-  anna.send(MessageType::LEAGUE_ITEM_REQUEST_SET, LeagueItemRequestSet{{{WING_FEATHER, 1, 0}}});
+  anna.send(MessageType::LEAGUE_ITEM_REQUEST_SET, {{{WING_FEATHER, 1, 0}}});
   auto ask = [&](FakePlayer& member) {
-    member.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{WING_FEATHER});
+    member.send(MessageType::LEAGUE_ITEM_REQUEST, {WING_FEATHER});
     clock.advance(4000);  // until the leader or a bot has approved the request
   };
   for (int stock = 2; stock > 0; --stock) ask(anna);
@@ -116,7 +116,7 @@ TEST(Guilds, HandOutNewStockInTheOrderOfTheRequests) {
     anna.dropMessages();
     game.world.feature<sandbox::Warehouses>().store(guild, {{WING_FEATHER, 1}});
     clock.advance(100);
-    auto waiting = anna.expect<LeagueItemRequestList>(MessageType::LEAGUE_ITEM_REQUEST_LIST).users;
+    auto waiting = anna.expect(MessageType::LEAGUE_ITEM_REQUEST_LIST).users;
     ASSERT_EQ(waiting.size(), 1u);
     EXPECT_NE(waiting[0].userId, next->id);
   }
@@ -131,7 +131,7 @@ TEST(Guilds, ShowTheNewNameOfAMember) {
   guilds.join(guilds.create("快意堂", *game.world.hero(anna.id)), bo.id);
   game.world.hero(anna.id)->name = "安妮";
   game.world.reportDeed(*game.world.player(anna.id), {MessageType::CHANGE_NAME});
-  EXPECT_EQ(bo.expect<LeagueMemberList>(MessageType::LEAGUE_MEMBER_LIST).members.at(0).name, "安妮");
+  EXPECT_EQ(bo.expect(MessageType::LEAGUE_MEMBER_LIST).members.at(0).name, "安妮");
 }
 
 // The bots donate daily. After a week without the leader, the only active player becomes vice leader in place of a bot.
@@ -190,7 +190,7 @@ TEST(Guilds, WithoutActivePlayersAcceptEveryApplicant) {
   for (int days : {1, 7}) {
     clock.skipDays(days);
     clock.advance(1000);
-    bo.send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
+    bo.send(MessageType::LEAGUE_REQUEST, {guildId});
     clock.advance(5000);  // until the application is approved, if it is
     EXPECT_EQ(guilds.findByMember(bo.id) != nullptr, days == 7);
   }

@@ -24,7 +24,7 @@ namespace {
 TEST_F(TrialServerTest, EverybodyHearsOfAchievementsAndOfSeveralInARowOnlyTheLast) {
   using namespace NoticeCode;
   constexpr int MAP = 2101, HOUR = sandbox::World::SECONDS_PER_HOUR;
-  auto receiveNotice = [this] { return anna.expect<PlayerNotice>(MessageType::PLAYER_NOTICE, 40'000); };
+  auto receiveNotice = [this] { return anna.expect(MessageType::PLAYER_NOTICE, 40'000); };
   for (auto [hero, stage] : {std::pair{&bo, 4}, {&cai, 4}, {&bo, 7}})
     world.talk.announceLater(*world.hero(hero->id), {.code = riderStage, .templateId = stage});
   for (auto [hero, stage] : {std::pair{&cai, 4}, {&bo, 7}}) {
@@ -56,9 +56,8 @@ TEST_F(TrialServerTest, ASavedHeroPlaysOnAfterTheTablesHaveLostRows) {
   auto& quests = *allTemplates::taskTemplateList;
   auto takeDailyTask = [&] {
     anna.dropMessages();
-    anna.send(MessageType::TASK_ACCEPT,
-              TaskRequest{findBy(quests.getTemplates(), TaskStaticInfo::zhenyao, &TaskTemplateInfo::taskType)->taskId});
-    return anna.expect<TaskZhenyaoUpdate>(MessageType::TASK_ZHENYAO_UPDATE).taskId;
+    anna.send(MessageType::TASK_ACCEPT, {findBy(quests.getTemplates(), TaskStaticInfo::zhenyao, &TaskTemplateInfo::taskType)->taskId});
+    return anna.expect(MessageType::TASK_ZHENYAO_UPDATE).taskId;
   };
   int lostTask = takeDailyTask();
   std::vector<TaskTemplateInfo> rows(quests.getTemplates().begin(), quests.getTemplates().end());
@@ -83,16 +82,16 @@ TEST_F(TrialServerTest, TheLastGiftOfAStackMakesRoomForItsContents) {
   hero.items.clear();
   hero.bagSize = 1;
   world.give(*world.player(anna.id), {{TaskRingTemplateInfo::LOOP_GIFT, 1}});
-  anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST_BAG_SLOT});
+  anna.send(MessageType::GOODS_USE, {sandbox::Bag::FIRST_BAG_SLOT});
   clock.advance(100);
   ASSERT_EQ(hero.items.size(), 1u);
   EXPECT_NE(hero.items.begin()->second.templateId, TaskRingTemplateInfo::LOOP_GIFT);
 }
 
 TEST_F(TrialServerTest, AFriendRequestWaitsUntilBothHaveRoomForAFriend) {
-  bo.send(MessageType::FRIEND_DELETE, FriendDeleteRequest{anna.id});
-  bo.send(MessageType::FRIEND_UPDATE, FriendAddRequest{SERVER, "安娜"});
-  EXPECT_EQ(anna.expect<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, bo.id);
+  bo.send(MessageType::FRIEND_DELETE, {anna.id});
+  bo.send(MessageType::FRIEND_UPDATE, {SERVER, "安娜"});
+  EXPECT_EQ(anna.expect(MessageType::FRIEND_RESPONSE).userId, bo.id);
   auto& friends = world.feature<sandbox::Friends>();
   int64_t stranger = 10'000;
   for (auto* full : {&anna, &bo}) {
@@ -100,12 +99,12 @@ TEST_F(TrialServerTest, AFriendRequestWaitsUntilBothHaveRoomForAFriend) {
       ++stranger;
       friends.befriend(full->id, stranger);
     }
-    anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
-    EXPECT_EQ(anna.expect<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, bo.id);
-    full->send(MessageType::FRIEND_DELETE, FriendDeleteRequest{stranger});
+    anna.send(MessageType::FRIEND_ACCEPT, {bo.id, true});
+    EXPECT_EQ(anna.expect(MessageType::FRIEND_RESPONSE).userId, bo.id);
+    full->send(MessageType::FRIEND_DELETE, {stranger});
     clock.advance(100);
   }
-  anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
+  anna.send(MessageType::FRIEND_ACCEPT, {bo.id, true});
   clock.advance(100);
   EXPECT_TRUE(friends.areFriends(anna.id, bo.id));
 }
@@ -123,7 +122,7 @@ TEST_F(TrialServerTest, ARevivedHeroCannotBeHurtForAMomentInABattle) {
     fallen.side = side;
     fallen.hp = 0;
     fallen.invulnerableUntilMs = 0;
-    anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{kind});
+    anna.send(MessageType::PLAYER_RELIVE, {kind});
     if (kind == BACK) anna.receiveMap();
     else clock.advance(100);
     ASSERT_TRUE(fallen.isAlive());
@@ -149,13 +148,13 @@ TEST_F(TrialServerTest, SkillPlansOutlastAChangeOfCareer) {
   auto skillsOf = [](int career) { return allTemplates::skillTemplateList->getCareerSkill(career); };
   auto* skill = skillsOf(WOMAN).back();
   world.hero(anna.id)->career += 10;  // the second form of the same career
-  anna.send(MessageType::CHANGE_SKILL_OF_PLAN, ChangeSkillOfPlanRequest{.skillId = skill->templateId, .toSlot = 3, .plan = 2});
-  anna.send(MessageType::CHOOSE_SKILL_PLAN, ChooseSkillPlanRequest{1, 2});
-  anna.send(MessageType::CHANGE_PROFESSION, ChangeProfessionRequest{MAN});
+  anna.send(MessageType::CHANGE_SKILL_OF_PLAN, {.skillId = skill->templateId, .toSlot = 3, .plan = 2});
+  anna.send(MessageType::CHOOSE_SKILL_PLAN, {1, 2});
+  anna.send(MessageType::CHANGE_PROFESSION, {MAN});
   clock.advance(200);
   FakeClient back(clock, SERVER);
   back.login("anna", anna.id);
-  auto plan = back.expect<SkillPlanInit>(MessageType::SKILL_PLAN_INIT).plans.at(1);
+  auto plan = back.expect(MessageType::SKILL_PLAN_INIT).plans.at(1);
   EXPECT_TRUE(plan.chosen);
   auto* now = allTemplates::skillTemplateList->getTemplate(plan.slots.at(0).skillId);
   ASSERT_TRUE(now);

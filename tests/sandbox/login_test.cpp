@@ -29,8 +29,8 @@ TEST_F(LoginTest, AHeroIsCreatedOnceAndKept) {
                                           {"安娜", 7, "没有这个职业"},
                                           {"安娜", 2, ""},
                                           {"安娜", 1, "这个名字已经有人用了，换一个吧"}}) {
-      anna.send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, 1, name});
-      auto answer = anna.receive<AccountCreate>(MessageType::ACCOUNT_CREATE);
+      anna.send(MessageType::ACCOUNT_CREATE, {career, 1, name});
+      auto answer = anna.receive(MessageType::ACCOUNT_CREATE);
       ASSERT_TRUE(answer);
       EXPECT_EQ(answer->message, message);
       EXPECT_EQ(answer->ok, answer->message.empty());
@@ -45,8 +45,8 @@ TEST_F(LoginTest, AHeroIsCreatedOnceAndKept) {
     ASSERT_TRUE(list);
     ASSERT_EQ(list->roles.size(), 1u);
     EXPECT_EQ(list->roles[0].nickName, "安娜");
-    anna.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
-    auto login = anna.receive<Login>(MessageType::LOGIN);
+    anna.send(MessageType::ACCOUNT_SELECT, {id});
+    auto login = anna.receive(MessageType::LOGIN);
     ASSERT_TRUE(login);
     EXPECT_EQ(login->userId, id);
     EXPECT_EQ(login->self.detail.figure.career, 2);
@@ -59,10 +59,10 @@ TEST_F(LoginTest, ASecondLoginTakesOverTheHeroAndClosesTheFirstConnection) {
   auto login = first.enter("anna", "安娜");
   ASSERT_TRUE(login);
   second.send(MessageType::ACCOUNT_LOGIN, reconnectRequest(login->userId));
-  auto again = second.receive<Login>(MessageType::LOGIN);
+  auto again = second.receive(MessageType::LOGIN);
   ASSERT_TRUE(again);
   EXPECT_EQ(again->userId, login->userId);
-  auto reason = first.receive<AccountLostConnect>(MessageType::ACCOUNT_LOST_CONNECT);
+  auto reason = first.receive(MessageType::ACCOUNT_LOST_CONNECT);
   ASSERT_TRUE(reason);
   EXPECT_EQ(reason->reason, AccountLostConnect::elsewhere);
   EXPECT_TRUE(first.isClosedSoon());
@@ -73,8 +73,8 @@ TEST_F(LoginTest, NobodyEntersWithTheHeroOfAnotherAccount) {
   auto login = anna.enter("anna", "安娜");
   ASSERT_TRUE(login);
   thief.login("thief");
-  thief.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{login->userId});
-  EXPECT_TRUE(thief.receive<AccountLostConnect>(MessageType::ACCOUNT_LOST_CONNECT));
+  thief.send(MessageType::ACCOUNT_SELECT, {login->userId});
+  EXPECT_TRUE(thief.receive(MessageType::ACCOUNT_LOST_CONNECT));
 }
 
 TEST_F(LoginTest, PasswordsAreCheckedOnTheWebAndSignaturesOnTheSocket) {
@@ -126,19 +126,19 @@ TEST_F(LoginTest, PlayersAreSentTheTimeAfterTheMachinesClockHasLeapt) {
   FakeClient anna(clock);
   anna.enter("anna", "安娜");
   anna.dropMessages();
-  EXPECT_FALSE(anna.receive<SysDate>(MessageType::SYS_DATE, 12'000));
+  EXPECT_FALSE(anna.receive(MessageType::SYS_DATE, 12'000));
   clock.ms += 3'600'000;
-  EXPECT_EQ(anna.expect<SysDate>(MessageType::SYS_DATE).seconds, clock.ms / 1000);
+  EXPECT_EQ(anna.expect(MessageType::SYS_DATE).seconds, clock.ms / 1000);
 }
 
 TEST_F(LoginTest, AClientThatFloodsTheServerIsAnsweredInPortions) {
   constexpr int ASKED = 1000;
   FakeClient loud(clock);
   loud.login("loud");
-  for (int i = 0; i < ASKED; ++i) loud.send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, 1, "x"});
+  for (int i = 0; i < ASKED; ++i) loud.send(MessageType::ACCOUNT_CREATE, {1, 1, "x"});
   int answers = 0, steps = 0;
   for (; answers < ASKED && steps < ASKED; ++steps) {
-    while (loud.receive<AccountCreate>(MessageType::ACCOUNT_CREATE, 0)) ++answers;
+    while (loud.receive(MessageType::ACCOUNT_CREATE, 0)) ++answers;
     clock.advance(50);
   }
   EXPECT_EQ(answers, ASKED);
@@ -182,8 +182,8 @@ TEST(Complaints, TellWhatAClientDidWrong) {
   Clock clock{game};
   FakeClient client(clock), broken(clock);
   client.login("anna");
-  client.send(MessageType::MAP_ENTER, MapEnterRequest{});
-  client.send(MessageType::ACCOUNT_SELECT);
+  client.send(MessageType::MAP_ENTER, {});
+  client.send(ClientMessage<NoFields>(MessageType::ACCOUNT_SELECT));
   broken.sendBytes(std::string_view("\x01\0\0\0\0\0\0\0", 8));
   clock.advance(100);
   EXPECT_EQ(game.complaints.lines, (std::vector<std::string>{"MAP_ENTER before a hero was chosen",

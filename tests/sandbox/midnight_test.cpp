@@ -39,27 +39,26 @@ struct Midnight : testing::Test {
 TEST_F(Midnight, SendsAllDailyCountersAnew) {
   auto& guilds = world.feature<sandbox::Guilds>();
   guilds.join(*guilds.byStrength().front(), anna.id);
-  anna.send(MessageType::LEAGUE_GONGXIAN, LeagueDonation{LeaguePay::copper});
-  anna.send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{1});
+  anna.send(MessageType::LEAGUE_GONGXIAN, {LeaguePay::copper});
+  anna.send(MessageType::SKYDREAMLAND_ENTER, {1});
   anna.receiveMap();
   int64_t end = midnight();
   advanceTo(end);
-  EXPECT_EQ(anna.expect<SysDate>(MessageType::SYS_DATE).seconds, end);
-  EXPECT_EQ(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime,
-            midnight() - sandbox::World::SECONDS_PER_DAY + 1800);
-  EXPECT_EQ(anna.expect<ZhuanpanPick>(MessageType::ZHUANPAN_PICK).count, 0);
-  EXPECT_FALSE(anna.expect<ShopDiscount>(MessageType::SHOP_DISCOUNT).offers.empty());
-  EXPECT_EQ(anna.expect<LeagueRecord>(MessageType::LEAGUE_INFO).giveCount, 0);
+  EXPECT_EQ(anna.expect(MessageType::SYS_DATE).seconds, end);
+  EXPECT_EQ(anna.expect(MessageType::SKYDREAMLAND_COPYINFO).endTime, midnight() - sandbox::World::SECONDS_PER_DAY + 1800);
+  EXPECT_EQ(anna.expect(MessageType::ZHUANPAN_PICK).count, 0);
+  EXPECT_FALSE(anna.expect(MessageType::SHOP_DISCOUNT).offers.empty());
+  EXPECT_EQ(anna.expect(MessageType::LEAGUE_INFO).giveCount, 0);
   std::set<int> restarts;
-  while (auto copy = anna.receive<CopyMissionAwardList>(MessageType::COPY_MISSION_AWARD_LIST, 100)) restarts.insert(copy->copyId);
+  while (auto copy = anna.receive(MessageType::COPY_MISSION_AWARD_LIST, 100)) restarts.insert(copy->copyId);
   EXPECT_EQ(restarts, (std::set<int>{CopyId::EXPEDITION, CopyId::LIANYU, CopyId::DEMON}));
 }
 
 TEST_F(Midnight, DailyRankingsShowTheirFinalStandingsUntilThen) {
   auto ranking = [this](CrossRank::Type type, int64_t when) {
     advanceTo(when);
-    anna.send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRankRequest{type, 1, 10});
-    return anna.expect<CrossRank>(MessageType::CROSS_RECHARGE_RANK_INFO);
+    anna.send(MessageType::CROSS_RECHARGE_RANK_INFO, {type, 1, 10});
+    return anna.expect(MessageType::CROSS_RECHARGE_RANK_INFO);
   };
   int64_t end = midnight(), closing = end - sandbox::World::SECONDS_PER_DAY + CrossRank::CLOSING_TIME_SECONDS;
   int64_t charmed = ranking(CrossRank::flowers, closing - 60).entries.at(0).userId;
@@ -74,7 +73,7 @@ TEST_F(Midnight, DailyRankingsShowTheirFinalStandingsUntilThen) {
 TEST_F(Midnight, TakesNoTreasureFromAPlayerWhoIsFightingForIt) {
   advanceTo(midnight() - 60);
   anna.send(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{1});
-  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::TREASURE, 1});
+  anna.send(MessageType::ENTER_COPY, {CopyId::TREASURE, 1});
   anna.receiveMap();
   advanceTo(midnight());
   auto& player = *world.player(anna.id);
@@ -86,17 +85,17 @@ TEST_F(Midnight, TakesNoTreasureFromAPlayerWhoIsFightingForIt) {
 }
 
 TEST_F(Midnight, PaysBackTreasureCardsThatWereNotExplored) {
-  for (int card = 1; card <= 5; ++card) anna.send(MessageType::COPY_FINDTREASURE_OPENCARD, CopyChoiceRequest{card});  // three are free
+  for (int card = 1; card <= 5; ++card) anna.send(MessageType::COPY_FINDTREASURE_OPENCARD, {card});  // three are free
   advanceTo(midnight());
   int paidBack = 0;
-  while (auto update = anna.receive<LetterUpdate>(MessageType::LETTER_UPDATE, 100))
+  while (auto update = anna.receive(MessageType::LETTER_UPDATE, 100))
     for (auto& letter : update->letters) paidBack += letter.gold;
   EXPECT_EQ(paidBack, 2 * FindTreasureInfo::OPENING_PRICE);
 }
 
 TEST_F(Midnight, AVictoryCountsForTheDayOnWhichItsRunBegan) {
   advanceTo(midnight() - 60);
-  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::MIJING, 1});
+  anna.send(MessageType::ENTER_COPY, {CopyId::MIJING, 1});
   anna.receiveMap();
   advanceTo(midnight());
   auto& player = *world.player(anna.id);
@@ -110,21 +109,21 @@ TEST_F(Midnight, AVictoryCountsForTheDayOnWhichItsRunBegan) {
 TEST_F(Midnight, BoughtTimeInTheRealmsIsKept) {
   constexpr int STAY = 1800;
   advanceTo(midnight() - STAY - 600);
-  anna.send(MessageType::SKYDREAMLAND_ENTER, SkydreamlandEnterRequest{1});
+  anna.send(MessageType::SKYDREAMLAND_ENTER, {1});
   anna.receiveMap();
   advanceTo(midnight() - 595);
   anna.send(MessageType::SKYDREAMLAND_BUY);
   clock.advance(100);
   advanceTo(midnight());
   int64_t today = midnight() - sandbox::World::SECONDS_PER_DAY;
-  EXPECT_NEAR(anna.expect<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO).endTime, today + 2 * STAY - 595, 10);
+  EXPECT_NEAR(anna.expect(MessageType::SKYDREAMLAND_COPYINFO).endTime, today + 2 * STAY - 595, 10);
 }
 
 TEST_F(Midnight, AfterTheMachineWasSuspendedForADayThePlayerIsCalledToTheSameEventsAgain) {
   auto calls = [&] {
     std::set<int> icons;
     clock.advance(1000);
-    while (auto event = anna.receive<WarTime>(MessageType::WAR_TIME, 100)) icons.insert(event->iconId);
+    while (auto event = anna.receive(MessageType::WAR_TIME, 100)) icons.insert(event->iconId);
     return icons;
   };
   clock.ms = (midnight() + 17 * sandbox::World::SECONDS_PER_HOUR + 300) * 1000;
@@ -137,7 +136,7 @@ TEST_F(Midnight, AfterTheMachineWasSuspendedForADayThePlayerIsCalledToTheSameEve
 
 TEST_F(Midnight, TheNewServersPacksEndOnTime) {
   advanceTo(int64_t{world.player(anna.id)->hero.createdAtSeconds} + NewServerGiftTemplateList::DAYS * sandbox::World::SECONDS_PER_DAY);
-  EXPECT_FALSE(anna.expect<NewServerGiftRecord>(MessageType::CONSUMENEWSERVERGIFT).offered);
+  EXPECT_FALSE(anna.expect(MessageType::CONSUMENEWSERVERGIFT).offered);
 }
 
 }  // namespace

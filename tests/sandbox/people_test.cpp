@@ -26,18 +26,18 @@ TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
   auto& player = *game.world.player(anna.id);
   player.hero.bagSize = static_cast<int>(player.hero.items.size());
   game.world.give(player, {{SWORD, 500}});
-  auto first = anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0);
+  auto first = anna.expect(MessageType::LETTER_UPDATE).letters.at(0);
   game.world.give(player, {{SWORD, 10}});
-  auto letter = anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0);
+  auto letter = anna.expect(MessageType::LETTER_UPDATE).letters.at(0);
   EXPECT_EQ(std::pair(letter.letterId, letter.goods.at(0).count), std::pair(first.letterId, first.goods.at(0).count + 10));
   auto collect = [&](int room) {
     player.hero.bagSize += room;
-    anna.send(MessageType::LETTER_ATTACH_RECEIVE, LetterAttachReceive{letter.letterId});
-    anna.send(MessageType::LETTER_DELETE_ONE, LetterRequest{letter.letterId});
-    return anna.expect<LetterDeleteOne>(MessageType::LETTER_DELETE_ONE).isDeleted;
+    anna.send(MessageType::LETTER_ATTACH_RECEIVE, {letter.letterId});
+    anna.send(MessageType::LETTER_DELETE_ONE, {letter.letterId});
+    return anna.expect(MessageType::LETTER_DELETE_ONE).isDeleted;
   };
   EXPECT_EQ(collect(2), 0);
-  EXPECT_EQ(anna.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).goods.at(0).count, letter.goods.at(0).count - 2);
+  EXPECT_EQ(anna.expect(MessageType::LETTER_UPDATE).letters.at(0).goods.at(0).count, letter.goods.at(0).count - 2);
   EXPECT_EQ(collect(600), 1);
   int64_t swords = game.world.countOwned(player.hero, SWORD);
   collect(0);
@@ -63,7 +63,7 @@ TEST_F(People, APlayerIsToldOnceWhenTheStoreOfTreasureBoxesIsFull) {
   for (int boss = 1; boss <= 12; ++boss) {
     anna.dropMessages();
     game.world.reportDeed(player, {sandbox::Deed::bossKilled});
-    auto words = anna.receive<SysMess>(MessageType::SYS_MESS, 100);
+    auto words = anna.receive(MessageType::SYS_MESS, 100);
     EXPECT_EQ(words && words->text.starts_with("宝箱栏已满"), boss == 10) << boss;
   }
 }
@@ -74,22 +74,22 @@ TEST_F(People, NobodyBecomesAFriendWithoutARequestAndOnlyFriendsGetGold) {
   giver.level = 55;
   giver.gold = 100;
   auto give = [&](int gold) {
-    anna.send(MessageType::LETTER_SEND, LetterSendRequest{1, gold, "阿波"});
-    return anna.expect<LetterSend>(MessageType::LETTER_SEND).success;
+    anna.send(MessageType::LETTER_SEND, {1, gold, "阿波"});
+    return anna.expect(MessageType::LETTER_SEND).success;
   };
-  anna.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{bo.id, true});
+  anna.send(MessageType::FRIEND_ACCEPT, {bo.id, true});
   EXPECT_EQ(give(50), 0);
   game.world.feature<sandbox::Friends>().befriend(anna.id, bo.id);
   for (int wrong : {-50, 49, 101}) EXPECT_EQ(give(wrong), 0);
   EXPECT_EQ(give(60), 1);
   EXPECT_EQ(giver.gold, 40);
-  EXPECT_EQ(anna.expect<MoneyRecord>(MessageType::UPDATE_SELF_MONEY).payValue, 0) << "a gift earns no rewards for spending";
-  EXPECT_EQ(bo.expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.at(0).gold, 60);
+  EXPECT_EQ(anna.expect(MessageType::UPDATE_SELF_MONEY).payValue, 0) << "a gift earns no rewards for spending";
+  EXPECT_EQ(bo.expect(MessageType::LETTER_UPDATE).letters.at(0).gold, 60);
   giver.server = sandbox::TRIAL_SERVER;
   giver.gold = 300;
   EXPECT_EQ(give(50), 0) << "free gold stays on the trial server";
-  anna.send(MessageType::RED_PACKET_INFO, RedPacketRequest{RedPacketRequest::world, 1});
-  EXPECT_FALSE(bo.receive<RedPacketInfo>(MessageType::RED_PACKET_INFO));
+  anna.send(MessageType::RED_PACKET_INFO, {RedPacketRequest::world, 1});
+  EXPECT_FALSE(bo.receive(MessageType::RED_PACKET_INFO));
   EXPECT_EQ(giver.gold, 100);
 }
 
@@ -98,8 +98,8 @@ TEST_F(People, AMessageToAFriendWhoHasJustLeftIsAnsweredWithAHint) {
   int64_t boId = FakePlayer(clock, "bo", "阿波").id;
   clock.advance(100);
   anna.dropMessages();
-  anna.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::PRIVATE, .userId = boId, .message = "在吗"});
-  anna.expect<SysMess>(MessageType::SYS_MESS);
+  anna.send(MessageType::CHAT, {.channel = ChannelType::PRIVATE, .userId = boId, .message = "在吗"});
+  anna.expect(MessageType::SYS_MESS);
 }
 
 TEST_F(People, WhatAPlayerHasNotAnsweredComesAgainAfterAChangeOfHero) {
@@ -107,20 +107,20 @@ TEST_F(People, WhatAPlayerHasNotAnsweredComesAgainAfterAChangeOfHero) {
   auto enterAs = [&](int64_t heroId) {
     anna.login("anna");
     anna.dropMessages();
-    anna.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{heroId});
-    anna.expect<Login>(MessageType::LOGIN);
+    anna.send(MessageType::ACCOUNT_SELECT, {heroId});
+    anna.expect(MessageType::LOGIN);
   };
-  auto hears = [&] { return anna.receive<Chat>(MessageType::CHAT).value_or(Chat{}).message; };
-  bo.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::PRIVATE, .userId = anna.id, .message = "在吗"});
-  bo.send(MessageType::TEAM_INVITE, TeamInviteRequest{1, "安娜"});
+  auto hears = [&] { return anna.receive(MessageType::CHAT).value_or(Chat{}).message; };
+  bo.send(MessageType::CHAT, {.channel = ChannelType::PRIVATE, .userId = anna.id, .message = "在吗"});
+  bo.send(MessageType::TEAM_INVITE, {1, "安娜"});
   EXPECT_EQ(hears(), "在吗");
   enterAs(anna.id);
   EXPECT_EQ(hears(), "") << "the client still shows the line";
   int64_t otherId = anna.enter("anna", "安妮").value().userId;
   enterAs(anna.id);
   EXPECT_EQ(hears(), "在吗");
-  EXPECT_EQ(anna.expect<TeamResponse>(MessageType::TEAM_RESPONSE).userId, bo.id);
-  anna.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::PRIVATE, .userId = bo.id, .message = "在"});
+  EXPECT_EQ(anna.expect(MessageType::TEAM_RESPONSE).userId, bo.id);
+  anna.send(MessageType::CHAT, {.channel = ChannelType::PRIVATE, .userId = bo.id, .message = "在"});
   enterAs(otherId);
   enterAs(anna.id);
   EXPECT_EQ(hears(), "") << "the player has answered";
@@ -129,9 +129,9 @@ TEST_F(People, WhatAPlayerHasNotAnsweredComesAgainAfterAChangeOfHero) {
 TEST_F(People, AFriendHearsOfANewLevel) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   game.world.feature<sandbox::Friends>().befriend(anna.id, bo.id);
-  int before = anna.expect<FriendUpdate>(MessageType::FRIEND_UPDATE).level;
+  int before = anna.expect(MessageType::FRIEND_UPDATE).level;
   game.world.give(*game.world.player(bo.id), {sandbox::experience(100'000)});
-  EXPECT_GT(anna.expect<FriendUpdate>(MessageType::FRIEND_UPDATE).level, before);
+  EXPECT_GT(anna.expect(MessageType::FRIEND_UPDATE).level, before);
 }
 
 TEST_F(People, ATeamCanBeFoundedJoinedAndDisbandedAndItsChatIsPrivate) {
@@ -139,21 +139,21 @@ TEST_F(People, ATeamCanBeFoundedJoinedAndDisbandedAndItsChatIsPrivate) {
   anna.send(MessageType::TEAM_CREATE);
   clock.advance(100);
   bo.send(MessageType::TEAM_NOFULL_INFO);
-  bo.send(MessageType::TEAM_INVITE, TeamInviteRequest{1, bo.expect<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO).teams.at(0).nick});
-  anna.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, anna.expect<TeamResponse>(MessageType::TEAM_RESPONSE).userId});
-  EXPECT_EQ(bo.expect<TeamUpdate>(MessageType::TEAM_UPDATE).leaderId, anna.id);
+  bo.send(MessageType::TEAM_INVITE, {1, bo.expect(MessageType::TEAM_NOFULL_INFO).teams.at(0).nick});
+  anna.send(MessageType::TEAM_RESPONSE, {true, anna.expect(MessageType::TEAM_RESPONSE).userId});
+  EXPECT_EQ(bo.expect(MessageType::TEAM_UPDATE).leaderId, anna.id);
 
-  cai.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, anna.id});  // anna has not invited cai
-  bo.send(MessageType::TEAM_KICK, TeamMemberRequest{anna.id});               // bo is not the leader
-  EXPECT_FALSE(bo.receive<TeamUpdate>(MessageType::TEAM_UPDATE));
-  bo.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::TEAM, .message = "走"});
-  EXPECT_EQ(anna.expect<Chat>(MessageType::CHAT).message, "走");
-  EXPECT_FALSE(cai.receive<Chat>(MessageType::CHAT));
+  cai.send(MessageType::TEAM_RESPONSE, {true, anna.id});  // anna has not invited cai
+  bo.send(MessageType::TEAM_KICK, {anna.id});             // bo is not the leader
+  EXPECT_FALSE(bo.receive(MessageType::TEAM_UPDATE));
+  bo.send(MessageType::CHAT, {.channel = ChannelType::TEAM, .message = "走"});
+  EXPECT_EQ(anna.expect(MessageType::CHAT).message, "走");
+  EXPECT_FALSE(cai.receive(MessageType::CHAT));
 
   anna.send(MessageType::TEAM_DISBAND);
-  EXPECT_EQ(bo.expect<TeamUpdate>(MessageType::TEAM_UPDATE).leftIds, std::vector{bo.id});
+  EXPECT_EQ(bo.expect(MessageType::TEAM_UPDATE).leftIds, std::vector{bo.id});
   cai.send(MessageType::TEAM_NOFULL_INFO);
-  EXPECT_TRUE(cai.expect<TeamNofullInfo>(MessageType::TEAM_NOFULL_INFO).teams.empty());
+  EXPECT_TRUE(cai.expect(MessageType::TEAM_NOFULL_INFO).teams.empty());
 }
 
 }  // namespace

@@ -191,7 +191,7 @@ TEST_F(Promises, AWornPieceIsMeltedOnlyIntoOneOfAHigherKind) {
   for (auto [newKind, strength, oldIsKept] : cases) {
     items[place] = {.id = 1, .templateId = kind + 1, .count = 1, .strengthLevel = 7};
     items[sandbox::Bag::FIRST_BAG_SLOT + 9] = {.id = 2, .templateId = newKind, .count = 1, .strengthLevel = 2};
-    anna.send(MessageType::GOODS_FUSION, GoodsFusionRequest{sandbox::Bag::FIRST_BAG_SLOT + 9});
+    anna.send(MessageType::GOODS_FUSION, {sandbox::Bag::FIRST_BAG_SLOT + 9});
     clock.advance(100);
     EXPECT_EQ(std::pair(items[place].templateId, items[place].strengthLevel), std::pair(newKind, strength));
     EXPECT_EQ(items.contains(sandbox::Bag::FIRST_BAG_SLOT + 9), oldIsKept);
@@ -206,8 +206,8 @@ TEST_F(Promises, TheSmithBuysOnlyTheStonesThatAreMissing) {
   int place = CategoryType::getEquipPlace(CategoryType::WEAPON), gold = player.hero.gold;
   player.hero.items.at(place).strengthLevel = 4;  // the next step needs three stones
   game.world.give(player, {{STRENGTH_STONE, 2}, sandbox::copper(1000)});
-  anna.send(MessageType::GOODS_STRENGTH, GoodsStrengthRequest{place, GoodsStrengthRequest::BUY_STONES});
-  anna.expect<ForgeResult>(MessageType::GOODS_STRENGTH);
+  anna.send(MessageType::GOODS_STRENGTH, {place, GoodsStrengthRequest::BUY_STONES});
+  anna.expect(MessageType::GOODS_STRENGTH);
   EXPECT_EQ(player.hero.gold, gold - worthOf(STRENGTH_STONE));
 }
 
@@ -272,7 +272,7 @@ TEST_F(Promises, TalentsMakeAPetStrikeHarderUpToALimit) {
     int hardest = 0;
     for (int blow = 0; blow < 40; ++blow) {
       target.hp = target.powers.maxHP;
-      anna.send(MessageType::PET_ATTACK, AttackRequest{target.id, row.serverMonsterType, CompanionFacts::PET_DEFAULT_SKILL_ID, 0, 0});
+      anna.send(MessageType::PET_ATTACK, {target.id, row.serverMonsterType, CompanionFacts::PET_DEFAULT_SKILL_ID, 0, 0});
       clock.advance(3000, 1000);
       hardest = std::max(hardest, target.powers.maxHP - target.hp);
     }

@@ -30,7 +30,8 @@ struct Promotions : testing::Test {
   int64_t id = anna->enter("anna", "安娜").value().userId;
 
   // Sends the same request six times, and returns by how much the number of these goods grows.
-  int64_t gainOf(int templateId, int type, const auto& request) {
+  template <class Request>
+  int64_t gainOf(int templateId, ClientMessage<Request> type, const std::type_identity_t<Request>& request) {
     int64_t before = world.countOwned(*world.hero(id), templateId);
     for (int i = 0; i < 6; ++i) anna->send(type, request);
     clock.advance(200);
@@ -45,14 +46,14 @@ struct Promotions : testing::Test {
     clock.skipDays(days);
     anna.emplace(clock, server);
     anna->login("anna");
-    anna->send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
-    anna->expect<Login>(MessageType::LOGIN);
+    anna->send(MessageType::ACCOUNT_SELECT, {id});
+    anna->expect(MessageType::LOGIN);
   }
 
   // Returns the items in all new letters with this title.
   std::multiset<int> receiveItems(const std::string& title) {
     std::multiset<int> items;
-    while (auto update = anna->receive<LetterUpdate>(MessageType::LETTER_UPDATE, 200))
+    while (auto update = anna->receive(MessageType::LETTER_UPDATE, 200))
       for (auto& letter : update->letters)
         if (letter.title == title)
           for (auto& goods : letter.goods) items.insert(goods.templateId);
@@ -64,17 +65,17 @@ TEST_F(Promotions, ARepeatedClaimPaysOnlyAsOftenAsItWasEarned) {
   constexpr int FOR_EACH_500 = 11101, FOR_20000 = 11104;
   using Merge = CombinedActiveRecord;
   int gold = CategoryType::goldItem, boundGold = CategoryType::bindGoldItem;
-  EXPECT_EQ(gainOf(boundGold, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 4 * 50);
-  EXPECT_EQ(gainOf(boundGold, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_20000}), 0);
+  EXPECT_EQ(gainOf(boundGold, MessageType::ACTIVE_OS_AWARD, {FOR_EACH_500}), 4 * 50);
+  EXPECT_EQ(gainOf(boundGold, MessageType::ACTIVE_OS_AWARD, {FOR_20000}), 0);
   EXPECT_EQ(gainOf(boundGold, MessageType::GROWUPPROJECT_PLAN, GiftRequest{1}), 0);  // the growth fund was not bought
-  EXPECT_EQ(gainOf(gold, MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{Merge::rebate, 1}), 2000);
-  EXPECT_EQ(gainOf(boundGold, MessageType::COMBINEDACTIVE_GET, CombinedActiveRequest{Merge::mergeGift, 0}), 200);
-  EXPECT_EQ(gainOf(STAR_BADGE, MessageType::GOODS_EXCHANGE, GoodsExchangeRequest{1, 1}), -5);
+  EXPECT_EQ(gainOf(gold, MessageType::COMBINEDACTIVE_GET, {Merge::rebate, 1}), 2000);
+  EXPECT_EQ(gainOf(boundGold, MessageType::COMBINEDACTIVE_GET, {Merge::mergeGift, 0}), 200);
+  EXPECT_EQ(gainOf(STAR_BADGE, MessageType::GOODS_EXCHANGE, {1, 1}), -5);
 }
 
 TEST_F(Promotions, OnTheTrialServerTheOpeningDaysGoalReturnsAndNeedsANewRecharge) {
   constexpr int DAY_ONE = 11179;
-  auto claim = [&] { return gainOf(CategoryType::bindGoldItem, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{DAY_ONE}); };
+  auto claim = [&] { return gainOf(CategoryType::bindGoldItem, MessageType::ACTIVE_OS_AWARD, {DAY_ONE}); };
   EXPECT_EQ(claim(), 60);
   comeBackAfter(70);
   EXPECT_EQ(claim(), 0);
@@ -85,7 +86,7 @@ TEST_F(Promotions, OnTheTrialServerTheOpeningDaysGoalReturnsAndNeedsANewRecharge
 TEST_F(Promotions, UnclaimedSpendingRewardsAreMailedWhenTheirPageBeginsAnew) {
   constexpr int FOR_EACH_500 = 11106;
   world.pay(*world.player(id), {sandbox::gold(500)});
-  EXPECT_EQ(gainOf(STRENGTH_STONE, MessageType::ACTIVE_OS_AWARD, OpenAwardRequest{FOR_EACH_500}), 10);
+  EXPECT_EQ(gainOf(STRENGTH_STONE, MessageType::ACTIVE_OS_AWARD, {FOR_EACH_500}), 10);
   for (int weeks = 0; weeks < 2; ++weeks) {
     comeBackAfter(7);
     EXPECT_EQ(receiveItems("消费有礼"), (std::multiset{COPPER_BAG, STAR_BADGE})) << "only unclaimed rewards are mailed, and only once";
@@ -109,7 +110,7 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
   anna->send(MessageType::BUY_MOTH_CARD);
   anna->send(MessageType::MONTH_CARD_FETCH, GiftRequest{2});
   anna->send(MessageType::MONTH_AWARD_SIGN);
-  anna->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+  anna->send(MessageType::MAP_ENTER, {-1});
   anna->send(MessageType::MAP_ROUND_INFO);
   anna->send(MessageType::ZX_MATCH_BEGIN);
   clock.waitUntil([&] { return world.feature<sandbox::Copies>().runOf(player); });
@@ -130,7 +131,7 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
   for (int days : {40, 1}) {
     comeBackAfter(days);
     std::map<std::pair<std::string, int>, int> mailed;
-    while (auto update = anna->receive<LetterUpdate>(MessageType::LETTER_UPDATE, 200))
+    while (auto update = anna->receive(MessageType::LETTER_UPDATE, 200))
       for (auto& letter : update->letters) {
         mailed[{letter.title, CategoryType::goldItem}] += letter.gold;
         mailed[{letter.title, CategoryType::bindGoldItem}] += letter.bindGold;
@@ -144,18 +145,18 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
 TEST_F(Promotions, OnlyLettersWithTheSameTextAreMerged) {
   for (auto* words : {"第一名", "第二名", "第一名"}) world.mail(id, {"榜", words, {{STRENGTH_STONE, 1}}, true});
   comeBackAfter(0);
-  EXPECT_EQ(anna->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters.size(), 3u)
+  EXPECT_EQ(anna->expect(MessageType::LETTER_UPDATE).letters.size(), 3u)
       << "the two equal letters are merged; the third letter is the welcome";
 }
 
 TEST_F(Promotions, UnclaimedArenaAwardsAreMailedInOneLetterForUpToAWeek) {
   constexpr auto KIND = ArenaKind::honour;
-  anna->send(MessageType::ARENA_RANK, ArenaRankRequest{KIND});
-  auto rival = anna->expect<ArenaRank>(MessageType::ARENA_RANK).entries.back();
-  anna->send(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = KIND, .userId = rival.userId, .rank = rival.rank});
+  anna->send(MessageType::ARENA_RANK, {KIND});
+  auto rival = anna->expect(MessageType::ARENA_RANK).entries.back();
+  anna->send(MessageType::ARENA_FIGHT, {.kind = KIND, .userId = rival.userId, .rank = rival.rank});
   for (int day = 1; day <= 9; ++day) {
     comeBackAfter(1);
-    auto letters = anna->expect<LetterUpdate>(MessageType::LETTER_UPDATE).letters;
+    auto letters = anna->expect(MessageType::LETTER_UPDATE).letters;
     std::erase_if(letters, [](auto& letter) { return letter.title != "排名奖励"; });
     ASSERT_EQ(letters.size(), 1u);
     EXPECT_EQ(letters[0].goods.at(0).count, std::min(day, 7) * 500) << day;
@@ -175,16 +176,16 @@ TEST_F(Promotions, AHeroWhoJoinsALeadingGuildCanClaimItsPrizeAtOnce) {
   anna->dropMessages();
   auto& guilds = world.feature<sandbox::Guilds>();
   guilds.join(*guilds.byStrength().front(), id);
-  EXPECT_EQ(anna->expect<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO).clubAward, 1);
+  EXPECT_EQ(anna->expect(MessageType::COMBINEDACTIVE_INFO).clubAward, 1);
   guilds.leave(id);
-  EXPECT_EQ(anna->expect<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO).clubAward, 0);
+  EXPECT_EQ(anna->expect(MessageType::COMBINEDACTIVE_INFO).clubAward, 0);
 }
 
 TEST_F(Promotions, OldLettersAreKeptForAPlayerWhoWasAwayAndDeletedOtherwise) {
   constexpr int MANY = 150;
   auto letters = [&] {
     int count = 0;
-    while (auto update = anna->receive<LetterUpdate>(MessageType::LETTER_UPDATE, 200)) {
+    while (auto update = anna->receive(MessageType::LETTER_UPDATE, 200)) {
       EXPECT_LE(update->letters.size(), 100u) << "a message has at most 100 letters";
       count += static_cast<int>(std::ranges::count(update->letters, "旧信", &LetterRecord::title));
     }
@@ -201,7 +202,7 @@ TEST_F(Promotions, EachPackIsMailedOnceWhenItsAmountIsReached) {
   recharge(1000);
   recharge(60);
   EXPECT_EQ(receiveItems("合服充值礼包"), (std::multiset{COMPANION_BOOK, COMPANION_BOOK, WATER_QILIN_CARD, BUTTERFLY_WING_CARD}));
-  for (int i = 0; i < 3; ++i) anna->send(MessageType::RED_PACKET_INFO, RedPacketRequest{RedPacketRequest::world, 1});
+  for (int i = 0; i < 3; ++i) anna->send(MessageType::RED_PACKET_INFO, {RedPacketRequest::world, 1});
   EXPECT_EQ(receiveItems("红包积分奖励"), (std::multiset{COPPER_BAG, FINE_STRENGTH_STONE}));
 }
 

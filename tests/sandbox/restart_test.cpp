@@ -47,15 +47,15 @@ struct Restart : testing::Test {
     stop();
     start(daysLater);
     anna->login("anna");
-    anna->send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{heroId});
-    anna->expect<Login>(MessageType::LOGIN);
+    anna->send(MessageType::ACCOUNT_SELECT, {heroId});
+    anna->expect(MessageType::LOGIN);
   }
-  template <class Answer, class... Request>
-  Answer ask(int type, const Request&... request) {
+  template <class Request, class Answer>
+  Answer ask(Message<Request, Answer> type, const std::type_identity_t<Request>& request = {}) {
     clock->advance(200);
     anna->dropMessages();
-    anna->send(type, request...);
-    return anna->expect<Answer>(type);
+    anna->send(type, request);
+    return anna->expect(type);
   }
   sandbox::Hero& hero() { return *game->world.hero(heroId); }
 
@@ -70,32 +70,32 @@ struct Restart : testing::Test {
 
 TEST_F(Restart, TheArenaKeepsThePlaceTheTriesAndWhichAwardsWereTaken) {
   constexpr auto KIND = ArenaKind::honour;
-  auto weakest = ask<ArenaRank>(MessageType::ARENA_RANK, ArenaRankRequest{KIND}).entries.back();
-  ask<ArenaFight>(MessageType::ARENA_FIGHT, ArenaFightRequest{.kind = KIND, .userId = weakest.userId, .rank = weakest.rank});
-  anna->send(MessageType::ARENA_AWARD, ArenaRequest{KIND});
-  ask<Result3V3>(MessageType::RANK_AWARD_3V3);
+  auto weakest = ask(MessageType::ARENA_RANK, {KIND}).entries.back();
+  ask(MessageType::ARENA_FIGHT, {.kind = KIND, .userId = weakest.userId, .rank = weakest.rank});
+  anna->send(MessageType::ARENA_AWARD, {KIND});
+  ask(MessageType::RANK_AWARD_3V3);
 
   restart();
-  auto arena = ask<ArenaInfoRecord>(MessageType::ARENA_INFO, ArenaRequest{KIND});
+  auto arena = ask(MessageType::ARENA_INFO, {KIND});
   EXPECT_EQ(arena.rank, weakest.rank);
   EXPECT_EQ(arena.times, ArenaInfo::MAX_ATTEMPTS - 1);
   EXPECT_FALSE(arena.canGainAward);
   anna->send(MessageType::RANK_AWARD_3V3);
-  EXPECT_FALSE(anna->receive<Result3V3>(MessageType::RANK_AWARD_3V3));
+  EXPECT_FALSE(anna->receive(MessageType::RANK_AWARD_3V3));
 }
 
 // A sandbox for one player stops when the player closes the game. Closing it by mistake should not cost one of the day's attempts.
 TEST_F(Restart, ADungeonCutShortByARestartCostsNoEntryUnlessItHasBroughtSomething) {
   constexpr int ID = CopyId::MATERIAL;
   auto enterMap = [&] {
-    anna->expect<MapEnter>(MessageType::MAP_ENTER, 3000);
+    anna->expect(MessageType::MAP_ENTER, 3000);
     anna->send(MessageType::MAP_ROUND_INFO);
     clock->advance(100);
   };
   auto enterCopy = [&] {
-    anna->send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+    anna->send(MessageType::MAP_ENTER, {-1});
     enterMap();
-    anna->send(MessageType::ENTER_COPY, EnterCopyRequest{ID});
+    anna->send(MessageType::ENTER_COPY, {ID});
     enterMap();
   };
   auto entriesLeft = [&] {
@@ -132,7 +132,7 @@ TEST_F(Restart, AStoredTitleWithAnOldNumberGetsItsNewNumber) {
     store.save();
   }
   restart();
-  auto titles = anna->expect<PlayerTitleInfo>(MessageType::PLAYER_TITLE_INFO).titles;
+  auto titles = anna->expect(MessageType::PLAYER_TITLE_INFO).titles;
   auto worn = std::ranges::find(titles, true, &PlayerTitleInfo::Title::worn);
   ASSERT_NE(worn, titles.end());
   EXPECT_EQ(worn->id, NOW);
@@ -140,23 +140,22 @@ TEST_F(Restart, AStoredTitleWithAnOldNumberGetsItsNewNumber) {
 }
 
 TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
-  EXPECT_EQ(ask<LossInfo>(MessageType::LOSS_INFO).exp, 0);
+  EXPECT_EQ(ask(MessageType::LOSS_INFO).exp, 0);
   restart(3);
-  int lost = ask<LossInfo>(MessageType::LOSS_INFO).exp;
+  int lost = ask(MessageType::LOSS_INFO).exp;
   int64_t exp = hero().exp, copper = hero().copper, gold = hero().gold;
   ASSERT_GT(lost, 0);
-  for (int time = 0; time < 2; ++time) anna->send(MessageType::LOSS_FETCH, LossFetchRequest{});
-  EXPECT_EQ(ask<LossInfo>(MessageType::LOSS_INFO).exp, 0);
+  for (int time = 0; time < 2; ++time) anna->send(MessageType::LOSS_FETCH, {});
+  EXPECT_EQ(ask(MessageType::LOSS_INFO).exp, 0);
   EXPECT_EQ(hero().exp, exp + lost / 2);
   EXPECT_LT(hero().copper, copper);
 
   constexpr int DAYS_BEFORE = 17;  // the clock shows the 18th of the month
   for (int time = 0; time < 2; ++time) anna->send(MessageType::MONTH_AWARD_SIGN_ALL);
-  EXPECT_EQ(std::ssize(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays), DAYS_BEFORE);
+  EXPECT_EQ(std::ssize(ask(MessageType::MONTH_AWARD_INFO).signedDays), DAYS_BEFORE);
   EXPECT_EQ(hero().gold, gold - 20 * DAYS_BEFORE);
   restart(20);
-  EXPECT_TRUE(ask<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO).signedDays.empty())
-      << "a new month has begun, in which the player has not signed in yet";
+  EXPECT_TRUE(ask(MessageType::MONTH_AWARD_INFO).signedDays.empty()) << "a new month has begun, in which the player has not signed in yet";
 }
 
 // After a power cut, the latest changes are still in a second file, the write-ahead log.

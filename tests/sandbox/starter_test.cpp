@@ -42,21 +42,21 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
     auto& player = *game.world.players.at(hero.id);
     for (int quest : {1, 2}) {
       hero.dropMessages();
-      hero.send(MessageType::TASK_ACCEPT, TaskRequest{quest});
-      EXPECT_EQ(hero.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).justAccepted, 1);
+      hero.send(MessageType::TASK_ACCEPT, {quest});
+      EXPECT_EQ(hero.expect(MessageType::TASK_UPDATE).tasks.at(0).justAccepted, 1);
       auto& mission = allTemplates::taskTemplateList->getTemplate(quest)->taskMissions.at(0);
       for (auto& goal : mission.data)
         for (int64_t left = numberAt(goal, 1); left > 0; --left) {
           auto& row = *allTemplates::monsterTemplateList->getTemplate(numberAt(goal, 0));
           hero.dropMessages();
           auto home = sandbox::toMapPoint(row.places.at(0));
-          hero.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, home.x, home.y});
+          hero.send(MessageType::USER_FLY, {row.sceneId, home.x, home.y});
           ASSERT_TRUE(hero.receiveMap());
-          auto seen = hero.expect<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE).monsters;
+          auto seen = hero.expect(MessageType::MAP_MONSTER_INFO_UPDATE).monsters;
           std::erase_if(seen, [&](auto& monster) { return monster.templateId != row.monsterId; });
           ASSERT_FALSE(seen.empty());
           auto prey = std::ranges::min(seen, {}, [&](auto& monster) { return sandbox::distance({monster.x, monster.y}, hero.place); });
-          hero.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, prey.x, prey.y});
+          hero.send(MessageType::USER_FLY, {row.sceneId, prey.x, prey.y});
           ASSERT_TRUE(hero.receiveMap());
           EXPECT_GT(hero.killMonster(prey, row.serverMonsterType, sandbox::Fight::basicAttackOf(career)->templateId), 0);
           EXPECT_GT(player.hp, player.powers.maxHP / 4);
@@ -129,7 +129,7 @@ struct StarterHero : testing::Test {
     game.world.growth.addExperience(hero, allTemplates::experienceTemplateList->totalExpAt(row.level));
     hero.hp = hero.powers.maxHP = 1'000'000;
     client.dropMessages();
-    client.send(MessageType::USER_FLY, UserFlyRequest{row.sceneId, home.x - 100, home.y});
+    client.send(MessageType::USER_FLY, {row.sceneId, home.x - 100, home.y});
     ASSERT_TRUE(client.receiveMap());
   }
   static sandbox::Monster& bossNear(const sandbox::Player& hero) {
@@ -157,7 +157,7 @@ TEST_F(StarterHero, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
 TEST_F(StarterHero, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
   constexpr int OIL_CAVE = 20003, JAR = 20023;
   player.level = 50;
-  anna.send(MessageType::ENTER_COPY, EnterCopyRequest{OIL_CAVE, 1});
+  anna.send(MessageType::ENTER_COPY, {OIL_CAVE, 1});
   anna.receiveMap();
   clock.advance(3000);  // until the demons have come
   auto& monsters = player.zone->monsters;
@@ -176,7 +176,7 @@ TEST_F(StarterHero, WhoFallsInARealmRevivesWhereHeroesEnterIt) {
   MapPoint entry = player.revivalPlace.value();
   anna.receiveMap();
   defeat(player.zone->monsters.begin()->second, player);
-  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::atPoint});
   anna.receiveMap();
   EXPECT_EQ(player.place, entry);
 }
@@ -186,8 +186,8 @@ TEST_F(StarterHero, InARealmClientsShowEverybodyAsReadyToFight) {
   copies.join(*copies.openRun(CopyId::SKYDREAMLAND, 1), player);
   EXPECT_EQ(anna.receiveMap()->players.at(0).figure.pkMode, PKmodeType::CLUB);
   anna.dropMessages();
-  anna.send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChangeRequest{PKmodeType::PEACE});
-  EXPECT_FALSE(anna.receive<PlayerPkmodeChange>(MessageType::PLAYER_PKMODE_CHANGE, 500));
+  anna.send(MessageType::PLAYER_PKMODE_CHANGE, {PKmodeType::PEACE});
+  EXPECT_FALSE(anna.receive(MessageType::PLAYER_PKMODE_CHANGE, 500));
   game.world.removePlayer(player);
   anna.login("anna", anna.id);
   EXPECT_EQ(anna.enterMap(-1)->players.at(0).figure.pkMode, PKmodeType::PEACE);
@@ -196,7 +196,7 @@ TEST_F(StarterHero, InARealmClientsShowEverybodyAsReadyToFight) {
 TEST_F(StarterHero, AHealingSkillAtFullLifeHealsTheNextWounds) {
   constexpr int HEALING = 103;
   player.hero.skills[HEALING] = 1;
-  anna.send(MessageType::PLAYER_ATTACK, AttackRequest{anna.id, SceneObjType::player, HEALING, 0, 0});
+  anna.send(MessageType::PLAYER_ATTACK, {anna.id, SceneObjType::player, HEALING, 0, 0});
   clock.advance(1000, 100);
   int maxHp = player.powers.maxHP;
   player.hp = maxHp / 2;
@@ -212,7 +212,7 @@ TEST_F(StarterHero, AHeavyBlowHitsForSureAndSpoilsHealing) {
   int tenth = player.powers.maxHP / 10;
   auto healAndCountTenths = [&] {
     int hp = player.hp;
-    anna.send(MessageType::PLAYER_ATTACK, AttackRequest{anna.id, SceneObjType::player, HEALING, 0, 0});
+    anna.send(MessageType::PLAYER_ATTACK, {anna.id, SceneObjType::player, HEALING, 0, 0});
     clock.advance(3000, 100);
     return (player.hp - hp) / tenth;
   };
@@ -223,14 +223,14 @@ TEST_F(StarterHero, AHeavyBlowHitsForSureAndSpoilsHealing) {
   };
   strikeHeavily(MIN_DAMAGE_PERCENT);
   EXPECT_LE(player.hp, 8 * tenth + 9);
-  EXPECT_TRUE(anna.expect<BuffUpdate>(MessageType::BUFF_UPDATE).buffs.at(0).added);
+  EXPECT_TRUE(anna.expect(MessageType::BUFF_UPDATE).buffs.at(0).added);
   player.hp = 5 * tenth;
   EXPECT_EQ(healAndCountTenths(), 1);
-  EXPECT_FALSE(anna.expect<BuffUpdate>(MessageType::BUFF_UPDATE, 15'000).buffs.at(0).added);
+  EXPECT_FALSE(anna.expect(MessageType::BUFF_UPDATE, 15'000).buffs.at(0).added);
 
   clock.advance(30'000, 100);  // until the skill can be used again
   strikeHeavily(100);
-  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::inPlace});
   clock.advance(100);
   player.hp = 5 * tenth;
   EXPECT_EQ(healAndCountTenths(), 3) << "the wound ends with the revival";
@@ -281,7 +281,7 @@ TEST_F(StarterHero, NobodyIsLedToADeedOnceMore) {
   auto acceptance = [&](FakePlayer& client, const TaskTemplateInfo& quest) {
     client.dropMessages();
     game.world.quests.start(*game.world.player(client.id), quest);
-    return client.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0);
+    return client.expect(MessageType::TASK_UPDATE).tasks.at(0);
   };
   for (auto& quest : allTemplates::taskTemplateList->getTemplates()) {
     SCOPED_TRACE(quest.title);
@@ -303,26 +303,26 @@ TEST_F(StarterHero, NobodyIsLedToADeedOnceMore) {
 
 TEST_F(StarterHero, ALessonThatFollowsAQuestIsOnlyForWhoNeedsIt) {
   constexpr int RUNS_LESSON = 2;
-  for (auto [quest, request] : {std::pair{16, MessageType::GOODS_STRENGTH}, {44, MessageType::RIDER_ADVANCE}})
+  for (auto [quest, request] : {std::pair<int, int>{16, MessageType::GOODS_STRENGTH}, {44, MessageType::RIDER_ADVANCE}})
     for (int kind : {RUNS_LESSON, 0}) {
       player.hero.quests[quest] = {.finishedAtSeconds = 1};
       anna.dropMessages();
       game.world.quests.sendQuest(player, quest);
-      EXPECT_EQ(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).kind, kind) << quest;
+      EXPECT_EQ(anna.expect(MessageType::TASK_UPDATE).tasks.at(0).kind, kind) << quest;
       game.world.reportDeed(player, {request});
     }
   player.hero.quests[44].finishedAtSeconds = game.world.nowSeconds() + 1;  // later than all other quests
   game.world.removePlayer(player);
   anna.login("anna", anna.id);
-  anna.expect<TaskUpdate>(MessageType::TASK_UPDATE);
-  EXPECT_EQ(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.size(), 1) << "the client may still wait to begin the last lesson";
+  anna.expect(MessageType::TASK_UPDATE);
+  EXPECT_EQ(anna.expect(MessageType::TASK_UPDATE).tasks.size(), 1) << "the client may still wait to begin the last lesson";
 }
 
 TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
   constexpr int QUEST = 108, BOSS = 11401, BOSS_MAP = 2101, TOWN = 1001;
   player.level = 50;
   auto goTo = [&](int mapId) {
-    anna.send(MessageType::USER_FLY, UserFlyRequest{mapId, 640, 600});
+    anna.send(MessageType::USER_FLY, {mapId, 640, 600});
     ASSERT_TRUE(anna.receiveMap());
     ASSERT_EQ(anna.mapId, mapId);
   };
@@ -352,7 +352,7 @@ TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
 TEST_F(StarterHero, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
   constexpr int BOSS_MAP = 2101;
   player.level = 50;
-  anna.send(MessageType::USER_FLY, UserFlyRequest{BOSS_MAP, 640, 600});
+  anna.send(MessageType::USER_FLY, {BOSS_MAP, 640, 600});
   ASSERT_TRUE(anna.receiveMap());
   clock.advance(1000);  // until the bots have come
   auto& boss = player.zone->monsters.begin()->second;
@@ -366,12 +366,12 @@ TEST_F(StarterHero, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
 TEST_F(StarterHero, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
   constexpr int BOSS_MAP = 2202, MARK = 9101, POISON = 9115;
   player.level = 50;
-  anna.send(MessageType::USER_FLY, UserFlyRequest{BOSS_MAP, 640, 570});
+  anna.send(MessageType::USER_FLY, {BOSS_MAP, 640, 570});
   ASSERT_TRUE(anna.receiveMap());
   auto& boss = player.zone->monsters.begin()->second;
   auto countTargets = [&](int skillId) {  // nullopt if the boss has not used the skill
     std::optional<size_t> count;
-    while (auto attack = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 0))
+    while (auto attack = anna.receive(MessageType::TARGET_ATTACK, 0))
       if (attack->skillId == skillId) count = count.value_or(0) + attack->targets.size();
     return count;
   };
@@ -380,7 +380,7 @@ TEST_F(StarterHero, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
     for (int i = 0; i < 10; ++i) game.world.fight.strike(player, {&boss}, blow, 1, boss.place);
     clock.advance(100);
     int count = 0;
-    while (auto attack = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 0))
+    while (auto attack = anna.receive(MessageType::TARGET_ATTACK, 0))
       if (attack->attackerId == anna.id) count += attack->targets.at(0).hits.at(0).result == BehaviorType::powerHit;
     return count;
   };
@@ -408,7 +408,7 @@ TEST_F(StarterHero, ABossOfTheExpeditionWarnsBeforeAStrongHeroHasWon) {
   auto& boss = player.zone->monsters.begin()->second;
   boss.hp /= 2;
   strikeUntilHurt(game.world.fight, player, boss, 1);
-  EXPECT_TRUE(anna.receive<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 500));
+  EXPECT_TRUE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 500));
 }
 
 TEST_F(StarterHero, WhoIsFelledBesideATeamMateStillGetsTheKill) {
@@ -423,7 +423,7 @@ TEST_F(StarterHero, WhoIsFelledBesideATeamMateStillGetsTheKill) {
   clock.advance(1000);  // until the king fights him
   defeat(king, player);
   anna.dropMessages();
-  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::atPoint});
   ASSERT_TRUE(anna.receiveMap());
   defeat(mate, king);
   EXPECT_EQ(player.hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});
@@ -435,12 +435,12 @@ TEST_F(StarterHero, WhoArrivesAtABossReadsHowToBeginOrThatItIsDead) {
     goToBoss(anna, BOSS);
     clock.advance(2000, 100);
     std::vector<int> textIds;
-    while (auto words = anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 0)) textIds.push_back(words->textId);
+    while (auto words = anna.receive(MessageType::SCENE_WORD_SHOW, 0)) textIds.push_back(words->textId);
     return textIds;
   };
   EXPECT_EQ(readAdvice(), std::vector{HOW_TO_BEGIN});
   defeat(player, bossNear(player));
-  anna.send(MessageType::USER_FLY, UserFlyRequest{TOWN, 1200, 700});
+  anna.send(MessageType::USER_FLY, {TOWN, 1200, 700});
   ASSERT_TRUE(anna.receiveMap());
   clock.advance(10'000, 100);
   EXPECT_EQ(readAdvice(), std::vector{WAY_OUT});
@@ -586,7 +586,7 @@ TEST(Starter, AHeroSavedWithCheaperLevelsLosesNothingAndGainsAtMostOneLevelAtOnc
 
     FakeClient again(clock);
     again.send(MessageType::ACCOUNT_LOGIN, reconnectRequest(id));
-    auto& hero = game.world.player(again.expect<Login>(MessageType::LOGIN).userId)->hero;
+    auto& hero = game.world.player(again.expect(MessageType::LOGIN).userId)->hero;
     EXPECT_EQ(hero.level, levelNow);
     EXPECT_EQ(hero.exp, levels.totalExpAt(levelNow + 1) - 1);
 

@@ -16,13 +16,13 @@ TEST_F(TrialServerTest, AVoteEndsWhenTheLeaderWhoStartedItLosesTheConnection) {
   auto& teams = world.feature<sandbox::Teams>();
   auto ask = [&](FakePlayer& leader) {
     teams.unite(leader.id, bo.id);
-    leader.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
+    leader.send(MessageType::COPY_ENTER_APPLY, {CopyId::DEFENED});
     clock.advance(100);
   };
   ask(anna);
   world.removePlayer(*world.player(anna.id));
   ask(cai);
-  bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+  bo.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, CopyId::DEFENED, 1});
   clock.advance(100);
   EXPECT_TRUE(world.feature<sandbox::Copies>().runOf(*world.player(cai.id)));
 }
@@ -30,22 +30,22 @@ TEST_F(TrialServerTest, AVoteEndsWhenTheLeaderWhoStartedItLosesTheConnection) {
 TEST_F(TrialServerTest, AVoteThatRunsOutNamesTheMemberWhoHasNotAnswered) {
   for (auto* mate : {&bo, &cai}) world.feature<sandbox::Teams>().unite(anna.id, mate->id);
   for (auto* first : {&anna, &bo}) {  // the client whose time to answer runs out first; it then refuses by itself
-    anna.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
+    anna.send(MessageType::COPY_ENTER_APPLY, {CopyId::DEFENED});
     clock.advance(100);
-    bo.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+    bo.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, CopyId::DEFENED, 1});
     clock.advance(30'000);  // then the clients refuse
     anna.dropMessages();
-    first->send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::refuses, CopyId::DEFENED, 1});
-    EXPECT_TRUE(anna.expect<SysMess>(MessageType::SYS_MESS).text.starts_with("小蔡"));
+    first->send(MessageType::COPY_ENTER_AGREE, {CopyVote::refuses, CopyId::DEFENED, 1});
+    EXPECT_TRUE(anna.expect(MessageType::SYS_MESS).text.starts_with("小蔡"));
   }
 }
 
 TEST_F(TrialServerTest, InvitationsAreSwitchedOffForAPlayerWhoKeepsRefusingTheSameInviter) {
   auto refuse = [&](FakePlayer& inviter) {
-    inviter.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, "安娜"});
+    inviter.send(MessageType::TEAM_INVITE, {SERVER, "安娜"});
     clock.advance(100);
-    anna.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{false, inviter.id});
-    return anna.receive<TeamChangeSetting>(MessageType::TEAM_CHANGE_SETTING, 200).has_value();
+    anna.send(MessageType::TEAM_RESPONSE, {false, inviter.id});
+    return anna.receive(MessageType::TEAM_CHANGE_SETTING, 200).has_value();
   };
   for (auto* inviter : {&bo, &cai, &bo, &bo}) EXPECT_FALSE(refuse(*inviter));
   EXPECT_TRUE(refuse(bo));
@@ -55,15 +55,15 @@ TEST_F(TrialServerTest, HumanPlayersCanUniteWhateverBotsAreInTheirTeams) {
   auto& teams = world.feature<sandbox::Teams>();
   auto& bots = world.bots.roster();
   auto agree = [&](FakePlayer& invited, int64_t inviter) {
-    invited.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, inviter});
+    invited.send(MessageType::TEAM_RESPONSE, {true, inviter});
     clock.advance(100);
   };
   anna.dropMessages();
   for (auto& [id, other] : world.player(anna.id)->zone->players)
-    if (id != anna.id) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
+    if (id != anna.id) anna.send(MessageType::TEAM_INVITE, {SERVER, other->hero.name, true});
   clock.advance(sandbox::Teams::ANSWER_TIMEOUT_MS + 1000);
   EXPECT_FALSE(teams.findTeam(anna.id)) << "bots do not join while other human players are near";
-  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("没有回应"), std::string::npos);
+  EXPECT_NE(anna.expect(MessageType::SYS_MESS).text.find("没有回应"), std::string::npos);
 
   for (auto* player : {&bo, &anna}) EXPECT_TRUE(teams.invite(bots[0].id, player->id));
   for (auto* player : {&bo, &anna}) agree(*player, bots[0].id);
@@ -85,14 +85,13 @@ TEST_F(TrialServerTest, PlayersWhoHaveInvitedEachOtherAreATeamOnceOneAccepts) {
     EXPECT_TRUE(world.feature<sandbox::Teams>().invite(player->id, other->id));
   for (auto [player, other] : {std::pair{&anna, &bo}, {&bo, &anna}}) {
     player->dropMessages();
-    player->send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, other->id});
+    player->send(MessageType::TEAM_RESPONSE, {true, other->id});
   }
   clock.advance(sandbox::Teams::ANSWER_TIMEOUT_MS + 1000);
   for (auto* player : {&anna, &bo})
-    while (auto word = player->receive<SysMess>(MessageType::SYS_MESS, 0))
-      EXPECT_EQ(word->text.find("邀请"), std::string::npos) << word->text;
+    while (auto word = player->receive(MessageType::SYS_MESS, 0)) EXPECT_EQ(word->text.find("邀请"), std::string::npos) << word->text;
   anna.send(MessageType::TEAM_QUIT);
-  EXPECT_EQ(bo.expect<SysMess>(MessageType::SYS_MESS).text, "安娜离开了队伍");
+  EXPECT_EQ(bo.expect(MessageType::SYS_MESS).text, "安娜离开了队伍");
 }
 
 TEST_F(TrialServerTest, BotsJoinWhereNoHumanPlayerIsInSight) {
@@ -100,7 +99,7 @@ TEST_F(TrialServerTest, BotsJoinWhereNoHumanPlayerIsInSight) {
   for (auto [one, x] : {std::pair{&anna, 300}, {&bo, 2300}, {&cai, 2300}})
     world.travel.setPlace(*world.player(one->id), player.zone->ground->nearestFree({x, player.place.y}));
   for (auto& [id, other] : player.zone->players)
-    if (!other->session) anna.send(MessageType::TEAM_INVITE, TeamInviteRequest{SERVER, other->hero.name, true});
+    if (!other->session) anna.send(MessageType::TEAM_INVITE, {SERVER, other->hero.name, true});
   clock.advance(100);
   EXPECT_TRUE(world.feature<sandbox::Teams>().findTeam(anna.id));
 }
@@ -113,34 +112,33 @@ TEST_F(TrialServerTest, APlayerWhoIsCutOffKeepsThePlaceInTheTeamForAMinute) {
     bo.dropMessages();
     world.removePlayer(*world.player(anna.id));
     EXPECT_EQ(teams.findTeam(bo.id)->members.front(), bo.id) << "bo leads while anna is away";
-    EXPECT_EQ(bo.expect<SysMess>(MessageType::SYS_MESS).text, "安娜下线了");
+    EXPECT_EQ(bo.expect(MessageType::SYS_MESS).text, "安娜下线了");
     clock.advance(seconds * 1000);
     anna.dropMessages();
     anna.login("anna", anna.id);
-    return anna.receive<TeamUpdate>(MessageType::TEAM_UPDATE).value_or(TeamUpdate{}).leaderId == anna.id;
+    return anna.receive(MessageType::TEAM_UPDATE).value_or(TeamUpdate{}).leaderId == anna.id;
   };
   EXPECT_TRUE(leadsAfter(40));
   EXPECT_TRUE(leadsAfter(40)) << "the minute begins anew each time";
   EXPECT_FALSE(leadsAfter(61));
   EXPECT_EQ(teams.findTeam(bo.id)->members, std::vector{bo.id});
   anna.enterMap(-1);
-  for (auto* player : {&anna, &bo}) EXPECT_NE(player->expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos);
+  for (auto* player : {&anna, &bo}) EXPECT_NE(player->expect(MessageType::SYS_MESS).text.find("离线"), std::string::npos);
 
   teams.unite(bo.id, anna.id);
   world.removePlayer(*world.player(anna.id));
-  bo.send(MessageType::TEAM_KICK, TeamMemberRequest{anna.id});
+  bo.send(MessageType::TEAM_KICK, {anna.id});
   clock.advance(100);
   anna.login("anna", anna.id);
   anna.dropMessages();
   anna.enterMap(-1);
-  EXPECT_NE(anna.expect<SysMess>(MessageType::SYS_MESS).text.find("离线"), std::string::npos)
-      << "also if the leader has removed anna meanwhile";
+  EXPECT_NE(anna.expect(MessageType::SYS_MESS).text.find("离线"), std::string::npos) << "also if the leader has removed anna meanwhile";
 }
 
 TEST_F(TrialServerTest, ATeamKeepsThePlaceOfAMemberForWhomADungeonWaits) {
   auto& teams = world.feature<sandbox::Teams>();
   teams.unite(anna.id, bo.id);
-  bo.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::DEFENED});
+  bo.send(MessageType::ENTER_COPY, {CopyId::DEFENED});
   bo.receiveMap();
   world.removePlayer(*world.player(bo.id));
   for (int minutes : {2, MINUTES_UNTIL_LOST}) {

@@ -46,7 +46,7 @@ TEST_F(ToldTwice, TextsAndTablesAgreeWithTheRules) {
   auto isContestOpen = [&] { return sandbox::hoursOf(ActivityIconList::STARCRAFT).isNow(world); };
   auto isDuelOpen = [&] {
     anna.send(MessageType::ZX_MATCH_BEGIN);
-    return anna.expect<ZxMatchBegin>(MessageType::ZX_MATCH_BEGIN).code != ZxMatchBegin::closed;
+    return anna.expect(MessageType::ZX_MATCH_BEGIN).code != ZxMatchBegin::closed;
   };
   auto isGuardDungeonOpen = [] { return isGuardOpen(); };
   auto isRankingClosed = [&] { return world.secondOfDay() >= CrossRank::CLOSING_TIME_SECONDS; };

@@ -33,7 +33,7 @@ struct TrialServerTest : testing::Test {
 
   // Returns the content of the letter with this title; "" if none comes.
   static std::string receiveLetter(FakeClient& player, const std::string& title) {
-    while (auto letters = player.receive<LetterUpdate>(MessageType::LETTER_UPDATE))
+    while (auto letters = player.receive(MessageType::LETTER_UPDATE))
       for (auto& letter : letters->letters)
         if (letter.title == title) return letter.content;
     return {};

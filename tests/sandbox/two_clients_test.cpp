@@ -89,18 +89,15 @@ struct TwoClients : ScreenTest {
   }
   bool enter(int port, const std::string& account, const std::string& name, int career) {
     auto& server = serverSocket();
-    server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN, [=](auto&) {
-      serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, sandbox::FIRST_SERVER, name});
-    });
-    server.on<AccountCreate>(MessageType::ACCOUNT_CREATE,
-                             [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{hero.userId}); });
-    server.on<Login>(MessageType::LOGIN, [](auto& login) {
+    server.on(MessageType::ACCOUNT_USRE_RETURN,
+              [=](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, {career, sandbox::FIRST_SERVER, name}); });
+    server.on(MessageType::ACCOUNT_CREATE, [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, {hero.userId}); });
+    server.on(MessageType::LOGIN, [](auto& login) {
       enterRole(login);
       modules().open(ModuleType::scene);
     });
-    server.connect("127.0.0.1", port, scene(), [=](bool) {
-      serverSocket().send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{.serverId = sandbox::FIRST_SERVER, .account = account});
-    });
+    server.connect("127.0.0.1", port, scene(),
+                   [=](bool) { serverSocket().send(MessageType::ACCOUNT_LOGIN, {.serverId = sandbox::FIRST_SERVER, .account = account}); });
     return waitFor([&] { return globalManager.sceneModule && globalManager.sceneModule->isOnMap() && !has("loadingBar"); });
   }
 };

@@ -27,47 +27,47 @@ struct WorldTest : testing::Test, SmallWorld {
 TEST_F(WorldTest, AHeroTakesAQuestWinsAndGrows) {
   FakePlayer anna(clock, "anna", "安娜");
   EXPECT_EQ(anna.mapId, CITY);
-  anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
-  EXPECT_EQ(anna.expect<TaskUpdate>(MessageType::TASK_UPDATE).tasks.at(0).needCounts, "3");
+  anna.send(MessageType::TASK_ACCEPT, {QUEST});
+  EXPECT_EQ(anna.expect(MessageType::TASK_UPDATE).tasks.at(0).needCounts, "3");
 
   anna.walk({{980, 100}, {1060, 100}, {1800, 200}});  // through the gap in the wall
   ASSERT_TRUE(anna.enterMap(TO_MEADOW));
   EXPECT_EQ(anna.mapId, MEADOW);
   anna.walk({{600, 500}});
   anna.enterMap(-1);  // enters again, to get all monsters around in one message
-  auto hares = anna.receive<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE);
+  auto hares = anna.receive(MessageType::MAP_MONSTER_INFO_UPDATE);
   ASSERT_TRUE(hares);
   ASSERT_GE(hares->monsters.size(), 3u);
   for (int left : {2, 1, 0}) {
     auto& hare = hares->monsters[left];
     anna.walk({{hare.x, hare.y}});
     EXPECT_TRUE(anna.killMonster(hare, HARE_TYPE, CUT));
-    auto quest = anna.receive<TaskUpdate>(MessageType::TASK_UPDATE);
+    auto quest = anna.receive(MessageType::TASK_UPDATE);
     ASSERT_TRUE(quest);
     EXPECT_EQ(quest->tasks.at(0).needCounts, std::to_string(left));
   }
-  auto drops = anna.receive<TargetDropitemAdd>(MessageType::TARGET_DROPITEM_ADD);
+  auto drops = anna.receive(MessageType::TARGET_DROPITEM_ADD);
   ASSERT_TRUE(drops);
   anna.dropMessages();
-  anna.send(MessageType::PLAYER_GET_DROPITEM, PlayerGetDropitemRequest{drops->drops[0].dropId});
-  EXPECT_TRUE(anna.receive<TargetDropitemRemove>(MessageType::TARGET_DROPITEM_REMOVE));
-  EXPECT_GT(anna.expect<MoneyRecord>(MessageType::UPDATE_SELF_MONEY).copper, 1000);
+  anna.send(MessageType::PLAYER_GET_DROPITEM, {drops->drops[0].dropId});
+  EXPECT_TRUE(anna.receive(MessageType::TARGET_DROPITEM_REMOVE));
+  EXPECT_GT(anna.expect(MessageType::UPDATE_SELF_MONEY).copper, 1000);
 
   EXPECT_TRUE(anna.handIn(QUEST));
   int swordAt = 0;
-  auto gained = anna.expect<ItemPlaceUpdate>(MessageType::ITEM_PLACE_UPDATE);
+  auto gained = anna.expect(MessageType::ITEM_PLACE_UPDATE);
   for (auto& place : gained.slots)
     if (place.goods.templateId == SWORD) swordAt = place.goods.position;
-  EXPECT_EQ(anna.expect<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL).level, 2);
-  int before = anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack;
-  anna.send(MessageType::GOODS_FUSION, GoodsFusionRequest{swordAt});
-  EXPECT_EQ(anna.expect<UpdateUserInfo>(MessageType::UPDATE_USER_INFO).attack, before + 50);
-  EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, 0).look.styles.size(), 0u) << "the hero wears nothing yet";
-  EXPECT_EQ(anna.expect<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE).look.styles.at(0).id, SWORD);
+  EXPECT_EQ(anna.expect(MessageType::UPDATE_PLAYER_LEVEL).level, 2);
+  int before = anna.expect(MessageType::UPDATE_USER_INFO).attack;
+  anna.send(MessageType::GOODS_FUSION, {swordAt});
+  EXPECT_EQ(anna.expect(MessageType::UPDATE_USER_INFO).attack, before + 50);
+  EXPECT_EQ(anna.expect(MessageType::PLAYER_STYLE_UPDATE, 0).look.styles.size(), 0u) << "the hero wears nothing yet";
+  EXPECT_EQ(anna.expect(MessageType::PLAYER_STYLE_UPDATE).look.styles.at(0).id, SWORD);
 
   FakeClient again(clock);  // a login from another device
   again.send(MessageType::ACCOUNT_LOGIN, reconnectRequest(anna.id));
-  auto login = again.receive<Login>(MessageType::LOGIN);
+  auto login = again.receive(MessageType::LOGIN);
   ASSERT_TRUE(login);
   EXPECT_EQ(login->mapId, MEADOW);
   EXPECT_EQ(login->self.detail.figure.level, 2);
@@ -98,18 +98,18 @@ TEST_F(WorldTest, ASavedQuestFitsTheTablesAfterAChange) {
 
 TEST_F(WorldTest, PlayersSeeEachOtherComeWalkTalkAndGo) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
-  auto seen = anna.receive<MapUserAdd>(MessageType::MAP_USER_ADD);
+  auto seen = anna.receive(MessageType::MAP_USER_ADD);
   ASSERT_TRUE(seen);
   EXPECT_EQ(seen->players.at(0).figure.nick, "阿波");
   bo.walk({{bo.place.x - 100, bo.place.y}});
-  EXPECT_EQ(anna.expect<PlayerMove>(MessageType::PLAYER_MOVE).userId, bo.id);
-  bo.send(MessageType::CHAT, ChatRequest{1, 0, "阿波", bo.id, "你好"});
-  EXPECT_EQ(anna.expect<Chat>(MessageType::CHAT).message, "你好");
+  EXPECT_EQ(anna.expect(MessageType::PLAYER_MOVE).userId, bo.id);
+  bo.send(MessageType::CHAT, {1, 0, "阿波", bo.id, "你好"});
+  EXPECT_EQ(anna.expect(MessageType::CHAT).message, "你好");
   anna.walk({{anna.place.x, 100}, {300, 100}});
   bo.walk({{bo.place.x, 100}, {1750, 100}});  // out of anna's sight
-  EXPECT_EQ(anna.expect<MapUserRemove>(MessageType::MAP_USER_REMOVE).userIds, std::vector{bo.id});
+  EXPECT_EQ(anna.expect(MessageType::MAP_USER_REMOVE).userIds, std::vector{bo.id});
   bo.walk({{900, 100}});
-  EXPECT_TRUE(anna.receive<MapUserAdd>(MessageType::MAP_USER_ADD));
+  EXPECT_TRUE(anna.receive(MessageType::MAP_USER_ADD));
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
@@ -121,14 +121,14 @@ TEST_F(WorldTest, ASecondQuickTapIsRefusedWithoutAMessage) {
     clock.advance(between);
     anna.dropMessages();
     anna.send(MessageType::TEAM_QUIT);
-    return anna.expect<SysMess>(MessageType::SYS_MESS, 200).text;
+    return anna.expect(MessageType::SYS_MESS, 200).text;
   };
   EXPECT_EQ(answerAfter(150), "") << "a refusal without text releases the button";
   EXPECT_EQ(answerAfter(1000), "你还没有队伍");
 }
 
 TEST_F(WorldTest, ARequestCountsAsADeedUnlessItsSenderIsRefused) {
-  constexpr int REQUEST = MessageType::SYS_MESS;  // clients do not send it, so no server feature handles it
+  constexpr ClientMessage<NoFields> REQUEST(MessageType::SYS_MESS);  // clients do not send it, so no server feature handles it
   auto quest = *allTemplates::taskTemplateList->getTemplate(QUEST);
   quest.taskMissions[0].condition = TaskStaticInfo::C_FILLCOUNT;
   quest.taskMissions[0].data = {{REQUEST, 9}};
@@ -136,7 +136,7 @@ TEST_F(WorldTest, ARequestCountsAsADeedUnlessItsSenderIsRefused) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   int64_t refusedId = 0;
   game.world.requests.on(REQUEST, [&](sandbox::Player&) { game.world.refuse(*game.world.player(refusedId), "不行"); });
-  anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
+  anna.send(MessageType::TASK_ACCEPT, {QUEST});
   auto missingAfterRefusalOf = [&](const FakePlayer& refused) {
     refusedId = refused.id;
     anna.send(REQUEST);
@@ -154,13 +154,13 @@ TEST_F(WorldTest, WhoHasAlreadyDoneWhatAQuestAsksForIsToldSo) {
   fill(*allTemplates::taskTemplateList, {quest});
   FakePlayer anna(clock, "anna", "安娜");
   game.world.player(anna.id)->hero.skills[CUT] = 2;
-  anna.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
-  EXPECT_EQ(anna.expect<SysMess>(MessageType::SYS_MESS).text, "这件事你早已做到，随时可以交付");
+  anna.send(MessageType::TASK_ACCEPT, {QUEST});
+  EXPECT_EQ(anna.expect(MessageType::SYS_MESS).text, "这件事你早已做到，随时可以交付");
 }
 
 TEST_F(WorldTest, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  anna.send(MessageType::JUMP_MAP, {MEADOW});
   ASSERT_TRUE(anna.receiveMap());
   anna.walk({{600, 600}});
   auto& hare = game.world.openZone(MEADOW)->monsters.begin()->second;
@@ -168,7 +168,7 @@ TEST_F(WorldTest, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
   hare.powers.attack = 0;
   auto strike = [&](int blows, int pauseMs) {
     for (int blow = 0; blow < blows; ++blow) {
-      anna.send(MessageType::PLAYER_ATTACK, AttackRequest{hare.id, HARE_TYPE, CUT, 0, 0});
+      anna.send(MessageType::PLAYER_ATTACK, {hare.id, HARE_TYPE, CUT, 0, 0});
       clock.advance(pauseMs, 10);
     }
   };
@@ -185,7 +185,7 @@ TEST_F(WorldTest, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
 
 TEST_F(WorldTest, ASkillWhoseTargetHasJustDiedHitsTheMonstersBesideIt) {
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
   player.hero.skills[BITE] = 1;  // a skill that also hits monsters beside its target
@@ -194,14 +194,14 @@ TEST_F(WorldTest, ASkillWhoseTargetHasJustDiedHitsTheMonstersBesideIt) {
   fallen.respawnsAtMs = INT64_MAX;
   fallen.walk = {{player.place}, 400, clock.ms};  // died at the hero's place, with the other hares around
   for (int skill : {CUT, BITE}) {
-    anna.send(MessageType::PLAYER_ATTACK, AttackRequest{fallen.id, HARE_TYPE, skill, 0, 0});
-    auto blow = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 100);
+    anna.send(MessageType::PLAYER_ATTACK, {fallen.id, HARE_TYPE, skill, 0, 0});
+    auto blow = anna.receive(MessageType::TARGET_ATTACK, 100);
     EXPECT_EQ(blow && blow->targets[0].id != fallen.id, skill == BITE);
   }
   anna.dropMessages();
   auto& bite = *allTemplates::skillTemplateList->getTemplate(BITE);
   game.world.fight.attackWithFollower(player, SceneObjType::pet, {}, bite, {fallen.id, HARE_TYPE, BITE, 0, 0});
-  EXPECT_FALSE(anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 100)) << "a pet begins no fight";
+  EXPECT_FALSE(anna.receive(MessageType::TARGET_ATTACK, 100)) << "a pet begins no fight";
 }
 
 TEST_F(WorldTest, StepsMayArriveLateAndAllAtOnceButNobodyLeaps) {
@@ -214,14 +214,14 @@ TEST_F(WorldTest, StepsMayArriveLateAndAllAtOnceButNobodyLeaps) {
   EXPECT_EQ(hero.place, anna.place);
 
   game.world.travel.relocate(hero, {200, 1000});
-  clock.advance(10000);                                                            // and again
-  anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{600, 800}, 0});  // sent before the client knows that the hero was moved
+  clock.advance(10000);                                       // and again
+  anna.send(MessageType::PLAYER_MOVE_STEP, {{600, 800}, 0});  // sent before the client knows that the hero was moved
   clock.advance(100);
   EXPECT_EQ(hero.place.y, 1000);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 
   clock.advance(20000);
-  anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{780, 1000}, 0});
+  anna.send(MessageType::PLAYER_MOVE_STEP, {{780, 1000}, 0});
   clock.advance(100);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>{"安娜 is faster than it can be"});
 }
@@ -234,7 +234,7 @@ TEST_F(WorldTest, AHeroStruckFromOutOfSightIsToldOfTheBlow) {
   anna.dropMessages();
   strikeUntilHurt(game.world.fight, archer, hero, 1);
   int reportedHp = 1;
-  while (auto attack = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK)) reportedHp = attack->targets.at(0).hits[0].currentHP;
+  while (auto attack = anna.receive(MessageType::TARGET_ATTACK)) reportedHp = attack->targets.at(0).hits[0].currentHP;
   EXPECT_EQ(reportedHp, 0);
 }
 
@@ -256,7 +256,7 @@ TEST_F(WorldTest, AMonsterThatWalksIntoSightIsShown) {
   hare.walk = {{hare.place, {1200, 600}}, 400, clock.ms};
   hare.wandersAtMs = INT64_MAX;
   anna.dropMessages();
-  auto seen = anna.expect<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE, 3000);
+  auto seen = anna.expect(MessageType::MAP_MONSTER_INFO_UPDATE, 3000);
   ASSERT_EQ(seen.monsters.size(), 1u);
   EXPECT_EQ(seen.monsters[0].monsterId, hare.id);
 }
@@ -264,35 +264,35 @@ TEST_F(WorldTest, AMonsterThatWalksIntoSightIsShown) {
 TEST_F(WorldTest, MonstersStrikeBackAndADeadHeroCanRevive) {
   FakePlayer anna(clock, "anna", "安娜");
   game.world.players.at(anna.id)->hp = 5;
-  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  anna.send(MessageType::JUMP_MAP, {MEADOW});
   ASSERT_TRUE(anna.receiveMap());
   anna.walk({{600, 600}});
-  auto hares = anna.receive<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE);
+  auto hares = anna.receive(MessageType::MAP_MONSTER_INFO_UPDATE);
   ASSERT_TRUE(hares);
   game.world.players.at(anna.id)->hp = 5;
   auto& hare = hares->monsters[0];
   anna.walk({{hare.x, hare.y}});
-  anna.send(MessageType::PLAYER_ATTACK, AttackRequest{hare.monsterId, HARE_TYPE, CUT, hare.x, hare.y});
+  anna.send(MessageType::PLAYER_ATTACK, {hare.monsterId, HARE_TYPE, CUT, hare.x, hare.y});
   bool dead = false;
-  while (auto attack = anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 5000))
+  while (auto attack = anna.receive(MessageType::TARGET_ATTACK, 5000))
     if (attack->targets[0].id == anna.id && attack->targets[0].state & RoleState::dead) {
       dead = true;
       break;
     }
   ASSERT_TRUE(dead);
   game.world.give(*game.world.player(anna.id), {sandbox::experience(60)});  // a new level does not revive a dead hero
-  EXPECT_EQ(anna.expect<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL).currentHP, 0);
-  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::inPlace});
-  EXPECT_GT(anna.expect<PlayerRelive>(MessageType::PLAYER_RELIVE).currentHP, 5);
+  EXPECT_EQ(anna.expect(MessageType::UPDATE_PLAYER_LEVEL).currentHP, 0);
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::inPlace});
+  EXPECT_GT(anna.expect(MessageType::PLAYER_RELIVE).currentHP, 5);
   anna.dropMessages();
   game.world.players.at(anna.id)->hp = 5;
-  anna.send(MessageType::GOODS_USE, GoodsUseRequest{sandbox::Bag::FIRST_BAG_SLOT});
-  EXPECT_EQ(anna.expect<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD).currentHP, 205);
+  anna.send(MessageType::GOODS_USE, {sandbox::Bag::FIRST_BAG_SLOT});
+  EXPECT_EQ(anna.expect(MessageType::TARGET_UPDATE_BLOOD).currentHP, 205);
 }
 
 TEST_F(WorldTest, APackAttacksTogetherPiercesArmourAndItsUnhurtMonstersGoHome) {
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
   player.hp = player.powers.maxHP = 10000;
@@ -311,7 +311,7 @@ TEST_F(WorldTest, APackAttacksTogetherPiercesArmourAndItsUnhurtMonstersGoHome) {
 
 TEST_F(WorldTest, APackSpreadsAroundItsTarget) {
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
   player.hp = player.powers.maxHP = 10000;
@@ -343,7 +343,7 @@ TEST_F(WorldTest, ABadlyWoundedHeroDrinksAPotion) {
   EXPECT_EQ(drunkWhenStruckAt(player.powers.maxHP), 0);
   player.hp = half;
   // Potions that the player takes by hand have a cooldown of their own.
-  anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST_BAG_SLOT, 1});
+  anna.send(MessageType::GOODS_BATCH_USE, {sandbox::Bag::FIRST_BAG_SLOT, 1});
   clock.advance(100);
   EXPECT_EQ(drunkWhenStruckAt(half), 1);
   EXPECT_GT(player.hp, half);
@@ -354,7 +354,7 @@ TEST_F(WorldTest, ABadlyWoundedHeroDrinksAPotion) {
 
 TEST_F(WorldTest, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
   auto& hare = player.zone->monsters.begin()->second;
@@ -377,7 +377,7 @@ TEST_F(WorldTest, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
   EXPECT_FALSE(player.state & RoleState::fighting) << "the pet stops fighting together with the hero";
   anna.dropMessages();
   petBites();  // the client sent this attack before it knew that the fight was over
-  EXPECT_FALSE(anna.receive<TargetAttack>(MessageType::TARGET_ATTACK, 10000));
+  EXPECT_FALSE(anna.receive(MessageType::TARGET_ATTACK, 10000));
   EXPECT_LT(hare.hp, 1000);
   clock.waitUntil([&] { return hare.hp == 1000; });
 }
@@ -398,7 +398,7 @@ TEST_F(WorldTest, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
   for (auto* one : {&anna, &ben}) {
-    one->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+    one->send(MessageType::USER_FLY, {MEADOW, 600, 600});
     ASSERT_TRUE(one->receiveMap());
     auto& player = *game.world.player(one->id);
     player.hp = player.powers.maxHP = 1'000'000;
@@ -432,7 +432,7 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
   putKingOnMeadow();
   for (bool stepsAside : {false, true}) {
     FakePlayer anna(clock, stepsAside ? "ben" : "anna", stepsAside ? "阿本" : "安娜");
-    anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+    anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
     ASSERT_TRUE(anna.receiveMap());
     auto& player = *game.world.player(anna.id);
     player.hp = player.powers.maxHP = 1'000'000;
@@ -440,7 +440,7 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
     boss.hp = boss.powers.maxHP = 1'000'000;
     boss.powers.hit = 1000;  // hardly ever misses
     strikeUntilHurt(game.world.fight, player, boss, 1);
-    anna.expect<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 15000);
+    anna.expect(MessageType::TARGET_ATTACKED_WAITING, 15000);
     if (stepsAside) game.world.travel.relocate(player, {player.place.x, player.place.y + 200});
     clock.advance(2200);  // until the boss is in the air
     int hp = player.hp;
@@ -451,8 +451,8 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
       anna.dropMessages();
       boss.hp = 400'000;
       strikeUntilHurt(game.world.fight, player, boss, 1);
-      EXPECT_FALSE(anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 1500)) << "a dazed boss begins no stage";
-      EXPECT_TRUE(anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 2000));
+      EXPECT_FALSE(anna.receive(MessageType::SCENE_WORD_SHOW, 1500)) << "a dazed boss begins no stage";
+      EXPECT_TRUE(anna.receive(MessageType::SCENE_WORD_SHOW, 2000));
     }
     game.world.removePlayer(player);
     clock.advance(100);
@@ -463,14 +463,14 @@ TEST_F(WorldTest, ABossDoesNotHitAHeroWhoHasArrivedAfterItsWarning) {
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
   auto &fighter = *game.world.player(anna.id), &newcomer = *game.world.player(ben.id);
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
   for (auto* player : {&fighter, &newcomer}) player->hp = player->powers.maxHP = 1'000'000;
   auto& boss = game.world.openZone(MEADOW)->monsters.begin()->second;
   boss.hp = boss.powers.maxHP = 1'000'000;
   strikeUntilHurt(game.world.fight, fighter, boss, 1);
-  anna.expect<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 15000);
-  ben.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  anna.expect(MessageType::TARGET_ATTACKED_WAITING, 15000);
+  ben.send(MessageType::USER_FLY, {MEADOW, 600, 600});
   ASSERT_TRUE(ben.receiveMap());
   game.world.travel.relocate(newcomer, fighter.place);
   clock.advance(3000);
@@ -494,7 +494,7 @@ TEST_F(WorldTest, AHeavyBlowCostsAHeroMoreTheFurtherTheAttackerIsAboveTheHero) {
 TEST_F(WorldTest, ABossInADungeonRestsHoweverFastItLosesHealth) {
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
   player.hp = player.powers.maxHP = 1'000'000;
@@ -503,14 +503,14 @@ TEST_F(WorldTest, ABossInADungeonRestsHoweverFastItLosesHealth) {
   boss.hp = boss.powers.maxHP = 1'000'000;
   strikeUntilHurt(game.world.fight, player, boss, 1);
   boss.hp = 490'000;  // the stage at half its health begins with a rest of 6 s
-  EXPECT_FALSE(anna.receive<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 5000));
-  EXPECT_TRUE(anna.receive<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, 5000));
+  EXPECT_FALSE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 5000));
+  EXPECT_TRUE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 5000));
 }
 
 TEST_F(WorldTest, WhoFallsToABossRevivesNearbyAndFindsItWounded) {
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
   auto& boss = game.world.openZone(MEADOW)->monsters.begin()->second;
@@ -521,14 +521,14 @@ TEST_F(WorldTest, WhoFallsToABossRevivesNearbyAndFindsItWounded) {
   player.hp = 1;
   strikeUntilHurt(game.world.fight, boss, player, 0);
   int lastHp = boss.hp;
-  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::atPoint});
   ASSERT_TRUE(anna.receiveMap());
   EXPECT_LE(sandbox::distance(player.place, boss.home), 500);
   game.world.removePlayer(player);  // anna logs out
   clock.advance(100);
   boss.hp = boss.powers.maxHP;  // as after a while without a fight
   anna.login("anna");
-  anna.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{anna.id});
+  anna.send(MessageType::ACCOUNT_SELECT, {anna.id});
   ASSERT_TRUE(anna.enterMap(-1));
   strikeUntilHurt(game.world.fight, *game.world.player(anna.id), boss, 1);
   clock.advance(100);
@@ -540,7 +540,7 @@ TEST_F(WorldTest, ABossRepeatsNoStageForAHeroWhoComesBackToIt) {
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
   for (auto* client : {&anna, &ben}) {
-    client->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+    client->send(MessageType::USER_FLY, {MEADOW, 600, 600});
     ASSERT_TRUE(client->receiveMap());
   }
   auto &player = *game.world.player(anna.id), &mate = *game.world.player(ben.id);
@@ -552,14 +552,14 @@ TEST_F(WorldTest, ABossRepeatsNoStageForAHeroWhoComesBackToIt) {
     strikeUntilHurt(game.world.fight, attacker, boss, 1);
     clock.advance(5000);
     int count = 0;
-    while (auto words = ben.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW, 0)) count += words->textId == SECOND_STAGE;
+    while (auto words = ben.receive(MessageType::SCENE_WORD_SHOW, 0)) count += words->textId == SECOND_STAGE;
     return count;
   };
   EXPECT_EQ(countSpeeches(player, 700'000), 1);
   player.hp = 1;
   strikeUntilHurt(game.world.fight, boss, player, 0);
   clock.waitUntil([&] { return !boss.targetId; });
-  anna.send(MessageType::PLAYER_RELIVE, PlayerReliveRequest{PlayerReliveRequest::atPoint});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::atPoint});
   ASSERT_TRUE(anna.receiveMap());
   EXPECT_EQ(countSpeeches(mate, 740'000), 1);
   EXPECT_EQ(countSpeeches(player, 740'000), 0);
@@ -571,12 +571,12 @@ TEST_F(WorldTest, AKingSpeaksItsLastWordsEvenIfOneBlowKillsIt) {
   constexpr int LAST_WORDS = 720164;
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+  anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
   ASSERT_TRUE(anna.receiveMap());
   auto& king = game.world.openZone(MEADOW)->monsters.begin()->second;
   king.hp = 1;
   strikeUntilHurt(game.world.fight, *game.world.player(anna.id), king, 1);
-  auto words = anna.receive<SceneWordShow>(MessageType::SCENE_WORD_SHOW);
+  auto words = anna.receive(MessageType::SCENE_WORD_SHOW);
   ASSERT_TRUE(words);
   EXPECT_EQ(words->textId, LAST_WORDS);
 }
@@ -587,8 +587,8 @@ TEST_F(WorldTest, AHeroKeepsALevelThatNowNeedsMoreExperience) {
   game.store.hero(id)->level = 3;
   FakeClient anna(clock);
   anna.login("anna");
-  anna.send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
-  EXPECT_EQ(anna.expect<Login>(MessageType::LOGIN).self.exp, 1060);
+  anna.send(MessageType::ACCOUNT_SELECT, {id});
+  EXPECT_EQ(anna.expect(MessageType::LOGIN).self.exp, 1060);
 }
 
 TEST_F(WorldTest, AHeroInsideANewWallIsMovedToFreeGround) {
@@ -607,7 +607,7 @@ TEST_F(WorldTest, FriendsWhoArriveAtOnePlaceStandBesideEachOther) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
   EXPECT_GE(sandbox::distance(anna.place, bo.place), 75);
   for (auto* player : {&anna, &bo}) {
-    player->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 500, 600});
+    player->send(MessageType::USER_FLY, {MEADOW, 500, 600});
     player->receiveMap();
   }
   EXPECT_GE(sandbox::distance(anna.place, bo.place), 75);
@@ -615,7 +615,7 @@ TEST_F(WorldTest, FriendsWhoArriveAtOnePlaceStandBesideEachOther) {
 
 TEST_F(WorldTest, AFlightToAPlaceOutsideTheMapEndsOnTheMap) {
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, INT_MIN, INT_MIN});
+  anna.send(MessageType::USER_FLY, {MEADOW, INT_MIN, INT_MIN});
   ASSERT_TRUE(anna.receiveMap());
   EXPECT_TRUE(game.world.openZone(MEADOW)->ground->isFree(anna.place));
 }
@@ -624,34 +624,33 @@ TEST_F(WorldTest, AFlightToAPlaceOutsideTheMapEndsOnTheMap) {
 TEST_F(WorldTest, AHeroWhoIsTravellingOrDeadStartsNoOtherJourney) {
   FakePlayer anna(clock, "anna", "安娜");
   anna.dropMessages();
-  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
-  anna.send(MessageType::MAP_ENTER, MapEnterRequest{TO_MEADOW});
+  anna.send(MessageType::JUMP_MAP, {MEADOW});
+  anna.send(MessageType::MAP_ENTER, {TO_MEADOW});
   ASSERT_TRUE(anna.receiveMap());
-  EXPECT_FALSE(anna.receive<MapEnter>(MessageType::MAP_ENTER));
+  EXPECT_FALSE(anna.receive(MessageType::MAP_ENTER));
   game.world.player(anna.id)->hp = 0;
-  anna.send(MessageType::USER_FLY, UserFlyRequest{CITY, 600, 600});
-  EXPECT_FALSE(anna.receive<MapEnter>(MessageType::MAP_ENTER));
+  anna.send(MessageType::USER_FLY, {CITY, 600, 600});
+  EXPECT_FALSE(anna.receive(MessageType::MAP_ENTER));
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
 TEST_F(WorldTest, HerbsCanBeGatheredAndGrowAgain) {
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  anna.send(MessageType::JUMP_MAP, {MEADOW});
   anna.receiveMap();
   anna.walk({{420, 200}});
-  auto herbs = anna.receive<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE);
+  auto herbs = anna.receive(MessageType::MAP_COLLECT_UPDATE);
   ASSERT_TRUE(herbs);
   int herb = herbs->points[0].collectId;
   anna.dropMessages();
-  anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
+  anna.send(MessageType::MAP_COLLECT_START, {herb, HERB});
   anna.send(MessageType::PLAYER_COLLECT);  // after a stall of the connection, both requests arrive together
-  EXPECT_EQ(anna.expect<MapCollectFail>(MessageType::MAP_COLLECT_FAIL).collectId, herb)
-      << "otherwise the client counts the herb as gathered";
-  anna.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
+  EXPECT_EQ(anna.expect(MessageType::MAP_COLLECT_FAIL).collectId, herb) << "otherwise the client counts the herb as gathered";
+  anna.send(MessageType::MAP_COLLECT_START, {herb, HERB});
   clock.advance(2000);
   anna.send(MessageType::PLAYER_COLLECT);
-  EXPECT_FALSE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE).points.at(0).exists);
-  EXPECT_TRUE(anna.expect<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, 30000).points.at(0).exists);
+  EXPECT_FALSE(anna.expect(MessageType::MAP_COLLECT_UPDATE).points.at(0).exists);
+  EXPECT_TRUE(anna.expect(MessageType::MAP_COLLECT_UPDATE, 30000).points.at(0).exists);
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>()) << "a stalled connection is not the client's fault";
 }
 
@@ -659,10 +658,10 @@ TEST_F(WorldTest, AHerbIsForAllWhoGatherItAtTheSameTimeExceptRivals) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波"), rival(clock, "cai", "小蔡");
   int herb = 0;
   for (auto* player : {&anna, &bo, &rival}) {
-    player->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 420, 200});
+    player->send(MessageType::USER_FLY, {MEADOW, 420, 200});
     player->receiveMap();
     herb = game.world.player(player->id)->zone->spots.begin()->first;
-    player->send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb, HERB});
+    player->send(MessageType::MAP_COLLECT_START, {herb, HERB});
     clock.advance(1000);
   }
   game.world.player(rival.id)->side = 1;
@@ -676,10 +675,10 @@ TEST_F(WorldTest, AHerbIsForAllWhoGatherItAtTheSameTimeExceptRivals) {
 
 TEST_F(WorldTest, ImpossibleRequestsAreComplainedAbout) {
   FakePlayer anna(clock, "anna", "安娜");
-  auto step = [&](int distance) {
-    anna.send(MessageType::PLAYER_MOVE_STEP, PlayerMoveStepRequest{{anna.place.x + distance, anna.place.y}, 0});
+  auto step = [&](int distance) { anna.send(MessageType::PLAYER_MOVE_STEP, {{anna.place.x + distance, anna.place.y}, 0}); };
+  auto send = [&]<class Request>(ClientMessage<Request> type, const std::type_identity_t<Request>& request) {
+    return [&anna, type, request] { anna.send(type, request); };
   };
-  auto send = [&](int type, const auto& request) { return [&anna, type, request] { anna.send(type, request); }; };
   struct Case {
     const char* complaint;
     std::function<void()> sin;
@@ -687,14 +686,14 @@ TEST_F(WorldTest, ImpossibleRequestsAreComplainedAbout) {
   const Case cases[] = {
       {"is faster than it can be", [&] { step(900); }},
       {"walks through a wall", [&] { step(100); }},
-      {"takes gate 1, which is not there", send(MessageType::MAP_ENTER, MapEnterRequest{TO_MEADOW})},
-      {"travels to map 5, which is not there", send(MessageType::JUMP_MAP, JumpMapRequest{5})},
+      {"takes gate 1, which is not there", send(MessageType::MAP_ENTER, {TO_MEADOW})},
+      {"travels to map 5, which is not there", send(MessageType::JUMP_MAP, {5})},
       {"strikes with skill 7, which it has not learned", send(MessageType::PLAYER_ATTACK, AttackRequest{1, 11, 7, 0, 0})},
-      {"uses what is not in its bag", send(MessageType::GOODS_USE, GoodsUseRequest{1})},
-      {"puts something where it does not belong", send(MessageType::GOODS_MOVE, GoodsMoveRequest{30, 5, 1})},
-      {"sells what it cannot sell", send(MessageType::GOODS_SELL, GoodsSellRequest{30, 1})},
+      {"uses what is not in its bag", send(MessageType::GOODS_USE, {1})},
+      {"puts something where it does not belong", send(MessageType::GOODS_MOVE, {30, 5, 1})},
+      {"sells what it cannot sell", send(MessageType::GOODS_SELL, {30, 1})},
       {"takes quest 9, which does not exist", send(MessageType::TASK_ACCEPT, TaskRequest{9})},
-      {"hands in quest 1, which it does not have", send(MessageType::TASK_SUBMIT, TaskRequest{QUEST})},
+      {"hands in quest 1, which it does not have", send(MessageType::TASK_SUBMIT, {QUEST})},
   };
   for (auto& one : cases) {
     game.complaints.lines.clear();
@@ -708,23 +707,23 @@ TEST_F(WorldTest, ImpossibleRequestsAreComplainedAbout) {
 TEST_F(WorldTest, BotsWalkHuntAndTalk) {
   game.world.bots.botsPerMap = 4;
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  anna.send(MessageType::JUMP_MAP, {MEADOW});
   auto around = anna.receiveMap();
   ASSERT_TRUE(around);
   EXPECT_GT(around->players.size(), 1u);
-  EXPECT_TRUE(anna.receive<PlayerMove>(MessageType::PLAYER_MOVE, 60000));
-  EXPECT_TRUE(anna.receive<Chat>(MessageType::CHAT, 300000));
+  EXPECT_TRUE(anna.receive(MessageType::PLAYER_MOVE, 60000));
+  EXPECT_TRUE(anna.receive(MessageType::CHAT, 300000));
 
   for (auto& one : game.world.bots.roster()) game.world.bots.removeFromMap(one.id);
   anna.dropMessages();
-  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  anna.send(MessageType::JUMP_MAP, {MEADOW});
   EXPECT_GT(anna.receiveMap()->players.size(), 1u) << "other bots have taken their place";
 }
 
 TEST_F(WorldTest, BotsLeaveAMonsterToTheHumanPlayerWhoAttacksIt) {
   game.world.bots.botsPerMap = 4;
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::JUMP_MAP, JumpMapRequest{MEADOW});
+  anna.send(MessageType::JUMP_MAP, {MEADOW});
   ASSERT_TRUE(anna.receiveMap());
   auto& player = *game.world.player(anna.id);
   auto& hares = player.zone->monsters;
@@ -787,19 +786,19 @@ TEST_F(WorldTest, ABossWaitsForAHeroWhoRunsToItAndStopsWhenItIsHeld) {
   anna.dropMessages();
   clock.advance(2000);
   EXPECT_EQ(boss.place, (MapPoint{615, 600}));
-  EXPECT_TRUE(anna.receive<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE));
-  EXPECT_FALSE(anna.receive<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE)) << "it stands at the right place already";
+  EXPECT_TRUE(anna.receive(MessageType::MAP_MONSTER_MOVE));
+  EXPECT_FALSE(anna.receive(MessageType::MAP_MONSTER_MOVE)) << "it stands at the right place already";
 
   player.path.clear();
-  EXPECT_FALSE(anna.expect<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE).path.points.empty());
+  EXPECT_FALSE(anna.expect(MessageType::MAP_MONSTER_MOVE).path.points.empty());
   clock.advance(100);
   game.world.monsters.holdStill(boss, 1000);
-  EXPECT_TRUE(anna.expect<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE).path.points.empty());
+  EXPECT_TRUE(anna.expect(MessageType::MAP_MONSTER_MOVE).path.points.empty());
 }
 
 TEST_F(WorldTest, AMonsterWithoutAWayHomeIsPutThere) {
   FakePlayer anna(clock, "anna", "安娜");
-  anna.send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 1200, 600});
+  anna.send(MessageType::USER_FLY, {MEADOW, 1200, 600});
   ASSERT_TRUE(anna.receiveMap());
   auto& hare = game.world.player(anna.id)->zone->monsters.begin()->second;
   hare.place = {1100, 600};
@@ -810,7 +809,7 @@ TEST_F(WorldTest, AMonsterWithoutAWayHomeIsPutThere) {
 
 TEST_F(WorldTest, AVictoryCountsForTheQuestsOfTheTeamAndOfAllWhoHaveHitTheMonster) {
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波");
-  bo.send(MessageType::TASK_ACCEPT, TaskRequest{QUEST});
+  bo.send(MessageType::TASK_ACCEPT, {QUEST});
   clock.advance(100);
   auto missing = [&] { return game.world.player(bo.id)->hero.quests.at(QUEST).remaining.at(0); };
   auto& hare = game.world.openZone(MEADOW)->monsters.begin()->second;
@@ -819,12 +818,12 @@ TEST_F(WorldTest, AVictoryCountsForTheQuestsOfTheTeamAndOfAllWhoHaveHitTheMonste
   bo.dropMessages();
   annaWins();
   EXPECT_EQ(missing(), 3);
-  EXPECT_FALSE(bo.receive<BriskInfo>(MessageType::BRISK_INFO));
+  EXPECT_FALSE(bo.receive(MessageType::BRISK_INFO));
   game.world.feature<sandbox::Teams>().unite(anna.id, bo.id);
   game.world.travel.relocate(*game.world.player(bo.id), {1900, 1000});
   annaWins();
   EXPECT_EQ(missing(), 2) << "at the other end of the map";
-  EXPECT_TRUE(bo.receive<BriskInfo>(MessageType::BRISK_INFO)) << "the daily activity counts as well";
+  EXPECT_TRUE(bo.receive(MessageType::BRISK_INFO)) << "the daily activity counts as well";
   bo.send(MessageType::TEAM_QUIT);
   clock.advance(100);
   game.world.callHook(&sandbox::Feature::onMonsterHit, hare, *game.world.player(bo.id), 1);
@@ -839,7 +838,7 @@ TEST_F(WorldTest, ABossLeavesLootForAllWhoHaveHitIt) {
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波"), eve(clock, "eve", "小夜");
   for (auto* client : {&anna, &bo, &eve}) {
-    client->send(MessageType::USER_FLY, UserFlyRequest{MEADOW, 600, 600});
+    client->send(MessageType::USER_FLY, {MEADOW, 600, 600});
     ASSERT_TRUE(client->receiveMap());
   }
   auto& meadow = *game.world.openZone(MEADOW);
@@ -857,7 +856,7 @@ TEST_F(WorldTest, PotionsTakenByHandShareACooldownAlsoSeveralAtOnce) {
   auto drunk = [&](int count) {
     int carried = game.world.bag.count(player.hero, POTION);
     player.hp = 1;
-    anna.send(MessageType::GOODS_BATCH_USE, GoodsBatchUseRequest{sandbox::Bag::FIRST_BAG_SLOT, count});
+    anna.send(MessageType::GOODS_BATCH_USE, {sandbox::Bag::FIRST_BAG_SLOT, count});
     clock.advance(100);
     return carried - game.world.bag.count(player.hero, POTION);
   };

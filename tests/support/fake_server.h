@@ -3,8 +3,8 @@
 //
 //   FakeServer server;
 //   finger.tap(panel->at<Button>("buyBtn"));
-//   EXPECT_EQ(server.takeRequest<GoodsBuyRequest>(MessageType::GOODS_BUY)->count, 1);
-//   server.send(MessageType::UPDATE_SELF_MONEY, MoneyRecord{.gold = 7});
+//   EXPECT_EQ(server.takeRequest(MessageType::GOODS_BUY)->count, 1);
+//   server.send(MessageType::UPDATE_SELF_MONEY, {.gold = 7});
 #include <optional>
 #include <utility>
 #include <vector>
@@ -30,7 +30,7 @@ class FakeServer : public Owner {
 
   // Removes and returns the oldest request of this type; nullopt if there is none, or if it has another format.
   template <class Record>
-  std::optional<Record> takeRequest(int type) {
+  std::optional<Record> takeRequest(ClientMessage<Record> type) {
     receiveRequests();
     for (auto request = requests_.begin(); request != requests_.end(); ++request) {
       if (request->first != type) continue;
@@ -50,7 +50,7 @@ class FakeServer : public Owner {
   }
   void dropRequests(int type) { takeRequestCount(type); }
   template <class Record>
-  void send(int type, const Record& record) {
+  void send(ServerMessage<Record> type, const std::type_identity_t<Record>& record) {
     ByteWriter out;
     out.record(record);
     serverSocket().deliver(type, out.bytes());

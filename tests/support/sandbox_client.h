@@ -31,11 +31,9 @@ class SandboxClient : public Owner {
       return true;
     });
     auto& server = serverSocket();
-    server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN,
-                                 [](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{1, 1, "安娜"}); });
-    server.on<AccountCreate>(MessageType::ACCOUNT_CREATE,
-                             [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{hero.userId}); });
-    server.on<Login>(MessageType::LOGIN, [](auto& login) {
+    server.on(MessageType::ACCOUNT_USRE_RETURN, [](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, {1, 1, "安娜"}); });
+    server.on(MessageType::ACCOUNT_CREATE, [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, {hero.userId}); });
+    server.on(MessageType::LOGIN, [](auto& login) {
       enterRole(login);
       modules().open(ModuleType::scene);
     });

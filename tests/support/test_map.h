@@ -26,7 +26,7 @@ class TestMap {
   explicit TestMap(int career = 1, MapPoint place = PLACE) {
     selfInfo().userId = SELF;
     modules().open(ModuleType::scene);
-    server.send(MessageType::MAP_ENTER, MapEnter{MAP, place.x, place.y});
+    server.send(MessageType::MAP_ENTER, {MAP, place.x, place.y});
     app().runUntil([&] { return scene.sceneMapList.current() != nullptr; });
     addPlayer(SELF, "少侠", career, place);
     app().runFrames(60);
@@ -40,18 +40,18 @@ class TestMap {
   void addPlayer(int64_t id, const std::string& name, int career, MapPoint place, std::vector<MapPoint> path = {}) {
     addPlayer(playerRecord(id, name, career, place, std::move(path)));
   }
-  void addPlayer(const MapUserAdd::Player& player) { server.send(MessageType::MAP_USER_ADD, MapUserAdd{{player}}); }
+  void addPlayer(const MapUserAdd::Player& player) { server.send(MessageType::MAP_USER_ADD, {{player}}); }
   void addMonster(int id, int templateId, MapPoint place, MonsterPath path = {}, uint32_t state = RoleState::common) {
-    server.send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = id,
-                                                                             .templateId = templateId,
-                                                                             .warState = 1,
-                                                                             .x = place.x,
-                                                                             .y = place.y,
-                                                                             .maxHP = 100,
-                                                                             .currentHP = 70,
-                                                                             .speed = SPEED / 2,
-                                                                             .state = state,
-                                                                             .path = std::move(path)}}});
+    server.send(MessageType::MAP_MONSTER_INFO_UPDATE, {{{.monsterId = id,
+                                                         .templateId = templateId,
+                                                         .warState = 1,
+                                                         .x = place.x,
+                                                         .y = place.y,
+                                                         .maxHP = 100,
+                                                         .currentHP = 70,
+                                                         .speed = SPEED / 2,
+                                                         .state = state,
+                                                         .path = std::move(path)}}});
   }
 
  private:

@@ -4,7 +4,7 @@
 #include "data/model/system_date_info.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/skill_template.h"
-#include "protocol/companion_gear.h"
+#include "protocol/companions.h"
 #include "protocol/items.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/items.h"
@@ -96,15 +96,15 @@ TEST_F(CellsTest, TheTooltipOfABagItemCanWearAndSellIt) {
   FakeServer server;
   globalManager.tipsManager->showGoods(putGoods(30, LEVEL_1_SWORD), GoodsTipType::BAG);
   tap("btn2");
-  EXPECT_EQ(server.takeRequest<GoodsMoveRequest>(MessageType::GOODS_MOVE)->to, 5);
+  EXPECT_EQ(server.takeRequest(MessageType::GOODS_MOVE)->to, 5);
   putGoods(5, LEVEL_1_SWORD);
   globalManager.tipsManager->showGoods(putGoods(30, LEVEL_1_SWORD), GoodsTipType::BAG);
   tap("btn2");
   tap("nomalBtn1");  // confirms that the worn sword is replaced
-  EXPECT_EQ(server.takeRequest<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 30);
+  EXPECT_EQ(server.takeRequest(MessageType::GOODS_FUSION)->position, 30);
   globalManager.tipsManager->showGoods(putGoods(31, POTION, 7), GoodsTipType::BAG);
   tap("btn1");
-  EXPECT_EQ(server.takeRequest<GoodsSellRequest>(MessageType::GOODS_SELL)->count, 7);
+  EXPECT_EQ(server.takeRequest(MessageType::GOODS_SELL)->count, 7);
 }
 
 TEST_F(CellsTest, OnlyOwnedEquipmentIsShownAsWorseThanTheWornPiece) {
@@ -163,7 +163,7 @@ TEST_F(CellsTest, TheArrowUpgradesASkillUpToLevelSix) {
     shown->setLevel(level);
     tap("upIcon");
   }
-  EXPECT_EQ(server.takeRequest<CompanionSkillRequest>(MessageType::WING_SKILLUPDATE)->level, 6);
+  EXPECT_EQ(server.takeRequest(MessageType::WING_SKILLUPDATE)->level, 6);
   EXPECT_EQ(server.takeRequestCount(MessageType::WING_SKILLUPDATE), 0);
 }
 

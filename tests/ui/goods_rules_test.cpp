@@ -60,7 +60,7 @@ TEST_F(GoodsRulesTest, ARequestNamesTheCurrentPositionAndCountOfTheItem) {
     putGoods(41, templateId, 4, 555);  // the bag is sorted, and some items have been used
     putGoods(30, SPIRIT_HERB, 50);
     tap(button);
-    auto sent = server.takeRequest<GoodsSellRequest>(request);  // both requests consist of a position and a count
+    auto sent = server.takeRequest(ClientMessage<GoodsSellRequest>(request));  // both requests consist of a position and a count
     ASSERT_TRUE(sent) << what;
     EXPECT_EQ(std::pair(sent->position, sent->count), std::pair(41, 4)) << what;
 
@@ -124,7 +124,7 @@ TEST_F(GoodsRulesTest, AnEmptySlotIsFilledAfterFiveSecondsButOnlyATapReplacesAWo
   removeGoods(32);
   putGoods(33, LEVEL_5_RING, 1, 3);
   app().runFrames(1);
-  EXPECT_EQ(server.takeRequest<GoodsMoveRequest>(MessageType::GOODS_MOVE)->from, 33);
+  EXPECT_EQ(server.takeRequest(MessageType::GOODS_MOVE)->from, 33);
   EXPECT_FALSE(has("use_btn"));
   putGoods(7, LEVEL_5_RING, 1, 3);
   removeGoods(33);
@@ -136,7 +136,7 @@ TEST_F(GoodsRulesTest, AnEmptySlotIsFilledAfterFiveSecondsButOnlyATapReplacesAWo
   app().runFrames(400);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_FUSION), 0);
   tap("use_btn");
-  EXPECT_EQ(server.takeRequest<GoodsFusionRequest>(MessageType::GOODS_FUSION)->position, 31);
+  EXPECT_EQ(server.takeRequest(MessageType::GOODS_FUSION)->position, 31);
 }
 
 TEST_F(GoodsRulesTest, AnOfferForAnEmptySlotReplacesNothing) {
@@ -209,7 +209,7 @@ TEST_F(GoodsRulesTest, WhoJoinsAGuildIsOfferedItsPillOnce) {
   selfInfo().updateUniteId(5, LeagueJob::member);  // called when the hero joins a guild, and again on each change of the map
   EXPECT_TRUE(has("close_btn"));
   tap("use_btn");
-  EXPECT_EQ(server.takeRequest<GoodsUseRequest>(MessageType::GOODS_USE)->position, 31);
+  EXPECT_EQ(server.takeRequest(MessageType::GOODS_USE)->position, 31);
   for (int changes = 1; changes <= 2; ++changes) {
     selfInfo().updateUniteId(5, LeagueJob::member);
     EXPECT_FALSE(has("close_btn")) << changes;
@@ -279,7 +279,7 @@ TEST_F(GoodsRulesTest, ThePlayerCanOpenAsManyPaidBoxesAsTheGoldAllows) {
   setMoney({.gold = 45});
   GoodsInfoTester::useGoods(putGoods(30, STRENGTH_STONE_BOX, 5));
   for (auto key : {"btn5", "buyBtn", "nomalBtn1"}) tap(key);
-  EXPECT_EQ(server.takeRequest<ItemPayBoxRequest>(MessageType::ITEM_PAY_BOX)->count, 2);
+  EXPECT_EQ(server.takeRequest(MessageType::ITEM_PAY_BOX)->count, 2);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_USE), 0);
 }
 
@@ -299,7 +299,7 @@ TEST_F(GoodsRulesTest, BlessingsNeedStageSevenAndOwnedCostumesCannotBeUsed) {
     selfInfo().companionStages[WING] = stage;
     GoodsInfoTester::useGoods(putGoods(30, BLESSING));
   }
-  EXPECT_EQ(server.takeRequest<BlessUseRequest>(MessageType::BLESS_USE)->kind, WING);
+  EXPECT_EQ(server.takeRequest(MessageType::BLESS_USE)->kind, WING);
   EXPECT_EQ(server.takeRequestCount(MessageType::BLESS_USE), 0);
   GoodsInfoTester::useGoods(putGoods(31, COSTUME));
   models::fashionInfo->updateFashionInfo({.owned = {COSTUME}});

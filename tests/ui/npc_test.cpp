@@ -29,7 +29,7 @@ TEST_F(NpcTest, TheOnlyTaskIsOfferedAtOnce) {
   layers().showNpcPanel(MAYOR);
   EXPECT_EQ(text("btn"), "接受任务");
   tap("btn");
-  EXPECT_EQ(server.takeRequest<TaskRequest>(MessageType::TASK_ACCEPT)->taskId, 1);
+  EXPECT_EQ(server.takeRequest(MessageType::TASK_ACCEPT)->taskId, 1);
   EXPECT_TRUE(isOpen()) << "the answer may open the next dialogue";
   tap("btn");
   EXPECT_EQ(server.takeRequestCount(MessageType::TASK_ACCEPT), 0);
@@ -42,7 +42,7 @@ TEST_F(NpcTest, ATaskIsHandedInToTheNpcWhereItEnds) {
   layers().showNpcPanel(WOODCUTTER);
   EXPECT_EQ(text("btn"), "完成任务");
   tap("click_panel");
-  EXPECT_EQ(server.takeRequest<TaskRequest>(MessageType::TASK_SUBMIT)->taskId, 1);
+  EXPECT_EQ(server.takeRequest(MessageType::TASK_SUBMIT)->taskId, 1);
   setTasks({{.taskId = 1, .submitted = true}, {.taskId = 2, .missionIndex = 0, .needCounts = "3"}});
   layers().showNpcPanel(WOODCUTTER);
   EXPECT_FALSE(widget("btn").touchable()) << "the task is not done yet";

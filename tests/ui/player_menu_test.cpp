@@ -57,12 +57,12 @@ TEST_F(PlayerMenuTest, TheMenuAddsAndDeletesFriends) {
   playerMenu().show(player(STRANGER));
   tap("operation101");
   EXPECT_EQ(offeredActions(), Types());
-  EXPECT_EQ(server.takeRequest<FriendAddRequest>(MessageType::FRIEND_UPDATE)->nick, "[0xff0000]8");
+  EXPECT_EQ(server.takeRequest(MessageType::FRIEND_UPDATE)->nick, "[0xff0000]8");
   playerMenu().show(player(FRIEND), {}, MenuType::fromFriend);
   tap("operation102");
   EXPECT_EQ(server.takeRequestCount(MessageType::FRIEND_DELETE), 0);  // the client asks the player first
   tap("nomalBtn1");
-  EXPECT_EQ(server.takeRequest<FriendDeleteRequest>(MessageType::FRIEND_DELETE)->userId, FRIEND);
+  EXPECT_EQ(server.takeRequest(MessageType::FRIEND_DELETE)->userId, FRIEND);
 }
 
 TEST(PlayerMenuPicture, AFriend) {

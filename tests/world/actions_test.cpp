@@ -16,6 +16,7 @@
 #include "data/static/world/monster_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "protocol/copies.h"
+#include "protocol/copy_vote.h"
 #include "protocol/fight.h"
 #include "protocol/items.h"
 #include "tests/world/scene_world.h"
@@ -72,7 +73,7 @@ TEST_F(Actions, WalkToAPlaceAndTellTheServerOnce) {
   EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_MOVE), 0);
   walk.doWalk(here(500, 100), 100, [&] { ++arrived; });
   walk.doWalk(here(501, 101), 100, [&] { ADD_FAILURE() << "the player is already walking there"; });
-  auto move = server.takeRequest<PlayerMoveRequest>(MessageType::PLAYER_MOVE);
+  auto move = server.takeRequest(MessageType::PLAYER_MOVE);
   ASSERT_TRUE(move);
   EXPECT_EQ(move->path.front(), (MapPoint{100, 100}));
   EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_MOVE), 0);
@@ -91,8 +92,8 @@ TEST_F(Actions, ReportAStop) {
   server.dropRequests(MessageType::PLAYER_MOVE);
   server.dropRequests(MessageType::PLAYER_MOVE_STEP);
   bus().dispatch(trigger_stopMoving);
-  EXPECT_EQ(server.takeRequest<PlayerMoveRequest>(MessageType::PLAYER_MOVE)->path.size(), 1u);
-  EXPECT_EQ(server.takeRequest<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP)->step, PlayerMoveStepRequest::STOPPED);
+  EXPECT_EQ(server.takeRequest(MessageType::PLAYER_MOVE)->path.size(), 1u);
+  EXPECT_EQ(server.takeRequest(MessageType::PLAYER_MOVE_STEP)->step, PlayerMoveStepRequest::STOPPED);
   Point place = self->getPosition();
   runFrames(10);
   EXPECT_EQ(self->getPosition(), place);
@@ -103,7 +104,7 @@ TEST_F(Actions, ContinueAWalkOnTheNextMap) {
   int arrived = 0;
   auto leave = [&] { walk.doWalk({OTHER_MAP, {300, 100}}, 0, [&] { ++arrived; }); };
   leave();
-  EXPECT_EQ(server.takeRequest<JumpMapRequest>(MessageType::JUMP_MAP)->mapId, OTHER_MAP);
+  EXPECT_EQ(server.takeRequest(MessageType::JUMP_MAP)->mapId, OTHER_MAP);
   enterMap(OTHER_MAP);
   runFrames(120);
   EXPECT_EQ(arrived, 1);
@@ -141,9 +142,9 @@ TEST_F(Actions, TeleportOnlyToDistantPlacesAndNotFromDungeons) {
   EXPECT_TRUE(self->isWalking);
   teleport.doFly(here(700, 100));
   EXPECT_FALSE(self->isWalking);
-  EXPECT_EQ(server.takeRequest<UserFlyRequest>(MessageType::USER_FLY)->x, 700);
+  EXPECT_EQ(server.takeRequest(MessageType::USER_FLY)->x, 700);
   bus().dispatch(trigger_flyToPoint, {OTHER_MAP, {1e30f, -5}});  // links may contain any coordinates
-  EXPECT_EQ(server.takeRequest<UserFlyRequest>(MessageType::USER_FLY)->x, 100000);
+  EXPECT_EQ(server.takeRequest(MessageType::USER_FLY)->x, 100000);
   bus().dispatch(trigger_jumpToMap, MAP);
   EXPECT_EQ(server.takeRequestCount(MessageType::JUMP_MAP), 0) << "the player is there already";
   bus().dispatch(trigger_backCity);
@@ -173,7 +174,7 @@ TEST_F(Actions, TeleportToGatesMonstersAndThingsToGather) {
   const TableRows herbs(*allTemplates::collectTemplateList,
                         {{.templateId = 3, .mapId = MAP, .canAFK = true, .maxLevel = 9, .places = {{900, 100}}}});
   auto& landed = selfInfo().errand.goOn;
-  auto takeTargetX = [&] { return server.takeRequest<UserFlyRequest>(MessageType::USER_FLY).value().x; };
+  auto takeTargetX = [&] { return server.takeRequest(MessageType::USER_FLY).value().x; };
 
   teleport.flyToGate(4);
   teleport.flyToMonster(4);
@@ -190,14 +191,14 @@ TEST_F(Actions, TeleportToGatesMonstersAndThingsToGather) {
 
   teleport.flyToCollect(3);
   EXPECT_EQ(takeTargetX(), 900);
-  server.send(MessageType::MAP_COLLECT_UPDATE, MapCollectUpdate{{{5, true, 0, 3, {400, 100}}}});
+  server.send(MessageType::MAP_COLLECT_UPDATE, {{{5, true, 0, 3, {400, 100}}}});
   EXPECT_TRUE(scene.sceneCollectList.getAFKCollectNearPoint({}));
   landed();
   EXPECT_TRUE(self->isWalking);
 }
 
 TEST_F(Actions, PickUpDropsAtAnyDistanceIfTheBagHasRoom) {
-  server.send(MessageType::TARGET_DROPITEM_ADD, TargetDropitemAdd{{{.dropId = 5, .x = 900, .y = 900}, {.dropId = 5, .x = 1, .y = 1}}});
+  server.send(MessageType::TARGET_DROPITEM_ADD, {{{.dropId = 5, .x = 900, .y = 900}, {.dropId = 5, .x = 1, .y = 1}}});
   auto drop = scene.sceneDropList.getItem(5);
   EXPECT_EQ(drop->getPosition(), (Point{900, 900})) << "the second entry with the same id is ignored";
   selfInfo().baggageMaxCount = 0;
@@ -233,7 +234,7 @@ TEST_F(Actions, WalkIntoRangeOfTheTarget) {
       attack.doAttack(skill);
       runFrames(2);
     }
-    auto blow = server.takeRequest<AttackRequest>(MessageType::PLAYER_ATTACK);
+    auto blow = server.takeRequest(MessageType::PLAYER_ATTACK);
     ASSERT_TRUE(blow);
     EXPECT_EQ(blow->targetType, HARE_TYPE);
     EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_ATTACK), 0);
@@ -255,7 +256,7 @@ TEST_F(Actions, DeselectWhatCannotBeAttackedAndSelectAnEnemyAtTheNextTap) {
 TEST_F(Actions, ReplaceADistantMonsterButNotADistantPlayerByANearTarget) {
   addMonster(1, {200, 100});
   addMonster(2, {800, 100});
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(8, {800, 100})}});
+  server.send(MessageType::MAP_USER_ADD, {{playerRecord(8, {800, 100})}});
   auto near = scene.sceneMonsterList.getMonster(1), far = scene.sceneMonsterList.getMonster(2);
   scene.setCurrentSelectObjInfo(far);
   attack.selectSkill(make<SkillItemInfo>(BLOW));
@@ -267,7 +268,7 @@ TEST_F(Actions, ReplaceADistantMonsterButNotADistantPlayerByANearTarget) {
 }
 
 TEST_F(Actions, SelectTheNearestPlayerInDungeonsWithoutMonsters) {
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(8, {200, 100})}});
+  server.send(MessageType::MAP_USER_ADD, {{playerRecord(8, {200, 100})}});
   for (int copy : {-1, int{CopyId::STARCRAFT}}) {
     globalData.currentCopyId = copy;
     attack.selectSkill(make<SkillItemInfo>(BLOW));
@@ -300,7 +301,7 @@ TEST_F(Actions, ReportAStopWhateverEndsTheWalk) {
       stop();
       EXPECT_FALSE(self->isWalking);
       EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_MOVE), walked);
-      auto step = server.takeRequest<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP);
+      auto step = server.takeRequest(MessageType::PLAYER_MOVE_STEP);
       EXPECT_EQ(step && step->step == PlayerMoveStepRequest::STOPPED, walked);
     }
   }
@@ -338,12 +339,12 @@ struct Hunt : Actions {
     bus().dispatch(trigger_walkToMonster, PREY);
   }
   void addWolf(int id, Point place) {
-    server.send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{{.monsterId = id,
-                                                                             .templateId = PREY,
-                                                                             .x = static_cast<int>(place.x),
-                                                                             .y = static_cast<int>(place.y),
-                                                                             .maxHP = 50,
-                                                                             .currentHP = 50}}});
+    server.send(MessageType::MAP_MONSTER_INFO_UPDATE, {{{.monsterId = id,
+                                                         .templateId = PREY,
+                                                         .x = static_cast<int>(place.x),
+                                                         .y = static_cast<int>(place.y),
+                                                         .maxHP = 50,
+                                                         .currentHP = 50}}});
   }
   int64_t targetId() { return scene.getCurrentSelectObjInfo() ? scene.getCurrentSelectObjInfo()->getObjId() : 0; }
 };
@@ -399,7 +400,7 @@ TEST_F(Hunt, CastsAllSkillsTappedOnTheWayToTheTarget) {
     }
   };
   auto cast = [&] {
-    auto request = server.takeRequest<AttackRequest>(MessageType::PLAYER_ATTACK);
+    auto request = server.takeRequest(MessageType::PLAYER_ATTACK);
     return request ? request->skillId : 0;
   };
   int wolfId = 0;
@@ -449,7 +450,7 @@ TEST_F(Hunt, CastsTappedSkillsAlsoIfTheBasicAttackIsTappedMeanwhile) {
   }
   runFrames(200);
   std::set<int> cast;
-  while (auto request = server.takeRequest<AttackRequest>(MessageType::PLAYER_ATTACK)) cast.insert(request->skillId);
+  while (auto request = server.takeRequest(MessageType::PLAYER_ATTACK)) cast.insert(request->skillId);
   EXPECT_EQ(cast, (std::set{BLOW, FIRE, ICE}));
 }
 
@@ -469,7 +470,7 @@ TEST_F(Hunt, OneTapOnTheGroundEndsTheHuntButTheWalkToItsPlaceNeedsTwo) {
 TEST_F(Actions, KeepThePetFromAttackingBystanders) {
   auto entry = playerRecord(SELF, {100, 100});
   entry.petId = 1;
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{{entry, playerRecord(8, {150, 100})}});
+  server.send(MessageType::MAP_USER_ADD, {{entry, playerRecord(8, {150, 100})}});
   SelfAFKBehavior afk{walk, attack};
   auto row = *allTemplates::skillTemplateList->getTemplate(BLOW);
   row.isAFKUse = true;
@@ -502,8 +503,8 @@ TEST_F(Actions, KeepThePetFromAttackingBystanders) {
 }
 
 TEST_F(Actions, LetAnotherPlayerWalkToTheReportedStop) {
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(8, {300, 100})}});
-  server.send(MessageType::PLAYER_MOVE, PlayerMove{8, -1, {{340, 100}}});
+  server.send(MessageType::MAP_USER_ADD, {{playerRecord(8, {300, 100})}});
+  server.send(MessageType::PLAYER_MOVE, {8, -1, {{340, 100}}});
   EXPECT_EQ(scene.scenePlayerList.getPlayer(8)->pathTarget, (Point{340, 100}));
 }
 
@@ -531,7 +532,7 @@ TEST_F(Actions, AttackNobodyWhoHasLeftOrDied) {
 TEST_F(Actions, LetThePetAttackOnlyWithinItsRange) {
   auto entry = playerRecord(SELF, {100, 100});
   entry.petId = 1;
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
+  server.send(MessageType::MAP_USER_ADD, {{entry}});
   auto first = make<SkillItemInfo>(BLOW), second = make<SkillItemInfo>(BLOW);
   models::companions->petSkills.afkSkills = {first, second};
   for (float x : {201.f, 200.f}) {

@@ -82,7 +82,7 @@ TEST_F(InSandbox, TheLoadingScreenStaysUntilTheHeroIsOnTheMap) {
 
 TEST_F(InSandbox, AfterALostAnswerThePromptLeadsBackToTheMap) {
   sandbox::Trouble silent, lost;
-  for (int request : {MessageType::MAP_ENTER, MessageType::MAP_ROUND_INFO}) {
+  for (int request : std::vector<int>{MessageType::MAP_ENTER, MessageType::MAP_ROUND_INFO}) {
     lost.hangUpType = request;
     silent.unansweredTypes = {request};
     for (auto& trouble : {lost, silent}) {
@@ -118,14 +118,14 @@ struct Entry : ScreenTest, Owner {
     fill(*allTemplates::mapTemplateList, {});
     modules().clear();
   }
-  void enterMap(int map) { server.send(MessageType::MAP_ENTER, MapEnter{map, 0, 0}); }
+  void enterMap(int map) { server.send(MessageType::MAP_ENTER, {map, 0, 0}); }
   void addHero() {
     MapUserAdd::Player hero;
     hero.userId = 7;
     hero.figure.career = hero.maxHP = hero.currentHP = 1;
     hero.place = {600, 600};
     hero.speed = 60;
-    server.send(MessageType::MAP_USER_ADD, MapUserAdd{{hero}});
+    server.send(MessageType::MAP_USER_ADD, {{hero}});
   }
 
  private:
@@ -192,7 +192,7 @@ TEST_F(Entry, MonstersBeyondTheCellsReportedByTheServerAreRemoved) {
   auto stand = [&](std::optional<int> reported) {
     enterMap(1001);
     app().runFrames(5);
-    if (reported) server.send(MessageType::MAP_ROUND_INFO, MapRoundInfo{*reported});
+    if (reported) server.send(MessageType::MAP_ROUND_INFO, {*reported});
     addHero();
     MapMonsterInfoUpdate hares;
     for (int cells : CELLS_FROM_HERO)
@@ -221,7 +221,7 @@ TEST_F(Entry, TheLoadingScreenNeverFlashes) {
 TEST_F(Entry, AMissingMapLeadsToTheCity) {
   enterMap(1003);
   app().runFrames(10);
-  EXPECT_EQ(server.takeRequest<JumpMapRequest>(MessageType::JUMP_MAP)->mapId, 1001);
+  EXPECT_EQ(server.takeRequest(MessageType::JUMP_MAP)->mapId, 1001);
   enterMap(1001);
   addHero();
   runSeconds(1);

@@ -280,9 +280,8 @@ TEST_F(FightTest, TheBarOfAnAnnouncedAttackIsShownUntilTheAttackIsCancelled) {
   ASSERT_TRUE(waitForMap());
   constexpr int64_t FALLEN = 999;  // an attacker who has died and left the map
   for (auto [who, milliseconds] : {std::pair{serverHero().id, 5000}, {serverHero().id, 0}, {serverHero().id, 5000}, {FALLEN, 0}}) {
-    serverHero().send(
-        MessageType::TARGET_ATTACKED_WAITING,
-        TargetAttackedWaiting{.kind = serverHero().kind, .roleId = who, .state = serverHero().state, .durationMs = milliseconds});
+    serverHero().send(MessageType::TARGET_ATTACKED_WAITING,
+                      {.kind = serverHero().kind, .roleId = who, .state = serverHero().state, .durationMs = milliseconds});
     app().runFrames(10);
     EXPECT_EQ(has("progressBar"), milliseconds > 0);
   }

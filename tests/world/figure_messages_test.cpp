@@ -15,7 +15,7 @@ struct FigureMessages : SceneWorld {
     addSelf();
     auto entry = playerRecord(8, {200, 200});
     entry.petId = 1;
-    server.send(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
+    server.send(MessageType::MAP_USER_ADD, {{entry}});
     other = scene.scenePlayerList.getPlayer(8).get();
   }
 };
@@ -42,7 +42,7 @@ TEST_F(FigureMessages, PutAPetBesideItsOwnerButNotIntoAWall) {
   for (int64_t id = 10; id < 20; ++id) {
     auto entry = playerRecord(id, {200, 200});
     entry.petId = 1;
-    server.send(MessageType::MAP_USER_ADD, MapUserAdd{{entry}});
+    server.send(MessageType::MAP_USER_ADD, {{entry}});
     EXPECT_GE(scene.scenePetList.getPet(id)->getPosition().x, 280) << id;
   }
 }
@@ -62,18 +62,17 @@ TEST_F(FigureMessages, DressAChild) {
 }
 
 TEST_F(FigureMessages, MoveOtherPlayersButNotTheLocalOne) {
-  for (int64_t id : {int64_t{8}, int64_t{SELF}})
-    server.send(MessageType::PLAYER_MOVE, PlayerMove{id, 0, {{200, 200}, {240, 200}, {240, 240}}});
+  for (int64_t id : {int64_t{8}, int64_t{SELF}}) server.send(MessageType::PLAYER_MOVE, {id, 0, {{200, 200}, {240, 200}, {240, 240}}});
   EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking);
   runFrames(30);
   EXPECT_EQ(other->getPosition(), (Point{240, 240}));
 }
 
 TEST_F(FigureMessages, ReviveTheLocalPlayer) {
-  server.send(MessageType::CHANGE_FIGHT_STATE, ChangeFightState{SELF, SceneObjType::player, RoleState::dead | RoleState::fighting});
+  server.send(MessageType::CHANGE_FIGHT_STATE, {SELF, SceneObjType::player, RoleState::dead | RoleState::fighting});
   auto& self = *scene.scenePlayerList.selfPlayer;
   EXPECT_FALSE(self.isCanMove());
-  server.send(MessageType::PLAYER_RELIVE, PlayerRelive{SELF, 700, 300, 60});
+  server.send(MessageType::PLAYER_RELIVE, {SELF, 700, 300, 60});
   EXPECT_TRUE(self.isCanMove());
   EXPECT_FALSE(self.stateInfo.getIsFight());
   EXPECT_EQ(self.getPosition(), (Point{700, 300}));
@@ -82,21 +81,21 @@ TEST_F(FigureMessages, ReviveTheLocalPlayer) {
 
 TEST_F(FigureMessages, UpdateTheLocalPlayersLevelAlsoBeforeTheHeroIsOnTheMap) {
   recordEvent(*other, sceneInfo_levelUp, "up");
-  server.send(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{8, 130, 300, 200});
+  server.send(MessageType::UPDATE_PLAYER_LEVEL, {8, 130, 300, 200});
   EXPECT_EQ(takeRecorded(), "up");
   EXPECT_EQ(other->getLevel(), 130);
   scene.clear();
-  server.send(MessageType::UPDATE_PLAYER_LEVEL, UpdatePlayerLevel{SELF, 9, 300, 200});
+  server.send(MessageType::UPDATE_PLAYER_LEVEL, {SELF, 9, 300, 200});
   EXPECT_EQ(selfInfo().level, 9);
 }
 
 TEST_F(FigureMessages, ChangeTheFightModeAndStoreTheTime) {
   readTexts("PKmodeType.text1=now %s\n");
   models::systemDateInfo->syncSystemDate(1'700'000'000);
-  for (int i = 0; i < 2; ++i) server.send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{SELF, PKmodeType::CLUB});
+  for (int i = 0; i < 2; ++i) server.send(MessageType::PLAYER_PKMODE_CHANGE, {SELF, PKmodeType::CLUB});
   EXPECT_EQ(takeRecorded(), "now PK") << "the second message changes nothing";
   EXPECT_GE(selfInfo().pvpChangeDate, 1'700'000'000);
-  server.send(MessageType::PLAYER_PKMODE_CHANGE, PlayerPkmodeChange{8, PKmodeType::CLUB});
+  server.send(MessageType::PLAYER_PKMODE_CHANGE, {8, PKmodeType::CLUB});
   EXPECT_EQ(takeRecorded(), "");
   EXPECT_EQ(other->figureInfo->pvpMode, PKmodeType::CLUB);
 }
@@ -104,16 +103,16 @@ TEST_F(FigureMessages, ChangeTheFightModeAndStoreTheTime) {
 TEST_F(FigureMessages, UpdateTheBuffStateOncePerMessage) {
   recordEvent(other->buffInfo, playerInfo_addBuff, "added", &BuffItemInfo::templateId);
   recordEvent(other->buffInfo, playerInfo_updateBuff, "updated");
-  server.send(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::player, 8, {{5, true}, {5, true}, {6, true}, {6, false}}});
+  server.send(MessageType::BUFF_UPDATE, {SceneObjType::player, 8, {{5, true}, {5, true}, {6, true}, {6, false}}});
   EXPECT_EQ(takeRecorded(), "added 5, added 6, updated");
   EXPECT_EQ(other->buffInfo.getBuffList().size(), 1u);
-  server.send(MessageType::BUFF_UPDATE, BuffUpdate{SceneObjType::monster, 8, {{5, true}}});
+  server.send(MessageType::BUFF_UPDATE, {SceneObjType::monster, 8, {{5, true}}});
   EXPECT_EQ(takeRecorded(), "") << "there is no monster with this id";
 }
 
 TEST_F(FigureMessages, ChangeTheSideOfAPlayerButNotOfTheMonsterWithTheSameId) {
   addMonster(8, {300, 300});
-  server.send(MessageType::WARSTATE_UPDATE, WarstateUpdate{8, SceneObjType::player, 2});
+  server.send(MessageType::WARSTATE_UPDATE, {8, SceneObjType::player, 2});
   EXPECT_EQ(other->warState, 2);
   EXPECT_NE(scene.sceneMonsterList.getMonster(8)->warState, 2) << "the monster keeps its side";
 }

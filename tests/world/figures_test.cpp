@@ -129,7 +129,7 @@ TEST_F(FiguresTest, APlayerWhoHasLeftCannotBeTouchedWhileFadingOut) {
   auto touched = [] { return globalManager.sceneModule->mapController.getSoController().getSelectObj({1320, 720}); };
   ASSERT_TRUE(touched());
   auto player = map.scene.scenePlayerList.getPlayer(9);
-  map.server.send(MessageType::MAP_USER_REMOVE, MapUserRemove{{9}});
+  map.server.send(MessageType::MAP_USER_REMOVE, {{9}});
   EXPECT_FALSE(touched());
   map.scene.setCurrentSelectObjInfo(player);
   EXPECT_FALSE(map.scene.getCurrentSelectObjInfo());
@@ -267,7 +267,7 @@ TEST_F(FiguresTest, ANameIsRedWhileThePlayerIsOnAnotherSide) {
   auto colour = [&] { return colourOf(view(map.scene.scenePlayerList.getPlayer(8).get()), "阿九"); };
   auto friendly = colour();
   auto update = [&](int64_t id, int side) {
-    map.server.send(MessageType::PLAYER_STYLE_UPDATE, PlayerStyleUpdate{.userId = id, .nick = id == 8 ? "阿九" : "少侠", .warState = side});
+    map.server.send(MessageType::PLAYER_STYLE_UPDATE, {.userId = id, .nick = id == 8 ? "阿九" : "少侠", .warState = side});
   };
   update(8, 2);
   EXPECT_NE(colour(), friendly);
@@ -317,7 +317,7 @@ TEST_F(FiguresTest, ACartFollowsItsOwnerUntilTheMapIsLeft) {
   owner->setPath({owner->getPosition(), {1900, 920}});
   app().runFrames(400);
   EXPECT_LT(distance(cart->getPosition(), {1900, 920}), 200);
-  map.server.send(MessageType::MAP_ENTER, MapEnter{1001, 900, 700});
+  map.server.send(MessageType::MAP_ENTER, {1001, 900, 700});
   EXPECT_FALSE(map.scene.sceneCarList.getCar(TestMap::SELF));
 }
 

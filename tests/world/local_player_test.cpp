@@ -64,7 +64,7 @@ TEST_F(LocalPlayerTest, WalksWhereThePadPoints) {
   map.server.dropRequests(MessageType::PLAYER_MOVE);
   globalData.joystickDirection = {1, 0};
   app().runFrames(1);
-  auto walk = map.server.takeRequest<PlayerMoveRequest>(MessageType::PLAYER_MOVE);
+  auto walk = map.server.takeRequest(MessageType::PLAYER_MOVE);
   ASSERT_TRUE(walk);
   EXPECT_EQ(walk->path, (std::vector<MapPoint>{place, {place.x + TestMap::SPEED, place.y}}));
   app().runFrames(70);
@@ -189,7 +189,7 @@ TEST_F(LocalPlayerTest, ItsSpriteFloatsAroundItsHeadInFrontAndBehind) {
   chance::seed(1);
   auto entry = TestMap::playerRecord(TestMap::SELF, "少侠", 1, TestMap::PLACE);
   entry.figure.look.styles.push_back({CharacterInfo::sprite, 1});
-  map.server.send(MessageType::MAP_ENTER, MapEnter{TestMap::MAP, TestMap::PLACE.x, TestMap::PLACE.y});
+  map.server.send(MessageType::MAP_ENTER, {TestMap::MAP, TestMap::PLACE.x, TestMap::PLACE.y});
   app().runFrames(10);
   map.addPlayer(entry);
   runSeconds(1);
@@ -216,7 +216,7 @@ TEST_F(GatheringTest, EndsWhenTheMapIsLeft) {
   map.scene.sceneCollectList.addCollect(object);
   self->setCollectId(5);
   ASSERT_EQ(map.server.takeRequestCount(MessageType::MAP_COLLECT_START), 1);
-  map.server.send(MessageType::MAP_ENTER, MapEnter{1001, 900, 700});
+  map.server.send(MessageType::MAP_ENTER, {1001, 900, 700});
   EXPECT_EQ(map.server.takeRequestCount(MessageType::MAP_COLLECT_START), 1) << "the server is told of the end";
   map.addPlayer(TestMap::SELF, "少侠", 1, {900, 700});
   app().runFrames(herb.collectTime / 16 + 60);
@@ -229,8 +229,7 @@ TEST_F(GatheringTest, EndsWhenAFightBegins) {
   for (int id : {5, 6}) herbs.addCollect(make<SceneCollectInfo>(id, herb));
   auto& attack = globalManager.sceneModule->attackTester;
   auto boss = [&] {
-    map.server.send(MessageType::TARGET_ATTACKED_WAITING,
-                    TargetAttackedWaiting{.kind = SceneObjType::player, .roleId = TestMap::SELF, .durationMs = 3000});
+    map.server.send(MessageType::TARGET_ATTACKED_WAITING, {.kind = SceneObjType::player, .roleId = TestMap::SELF, .durationMs = 3000});
   };
   for (auto& begin : std::initializer_list<std::function<void()>>{[&] { attack.startAttack(); }, [&] { attack.startAFK(); }, boss}) {
     self->setCollectId(5);
@@ -297,7 +296,7 @@ struct GateTest : ScreenTest, Notice {
   void showTip(std::string_view) override { ++tips; }
   void showCombatChange(int64_t, int64_t) override {}
   int takeRequestedGate() {  // 0 = none
-    auto request = map.server.takeRequest<MapEnterRequest>(MessageType::MAP_ENTER);
+    auto request = map.server.takeRequest(MessageType::MAP_ENTER);
     if (!request) return 0;
     app().runFrames(200);  // until the client no longer waits for an answer
     return request->gateId;
@@ -332,7 +331,7 @@ TEST_F(GateTest, DoesNotTakeAPlayerWhoIsRevivedThere) {
   selfOnMap()->setScenePos({1200, 700});
   app().runFrames(16);
   selfOnMap()->stateInfo.setServerState(RoleState::dead);
-  map.server.send(MessageType::PLAYER_RELIVE, PlayerRelive{selfInfo().userId, HOME.x, HOME.y, 100});
+  map.server.send(MessageType::PLAYER_RELIVE, {selfInfo().userId, HOME.x, HOME.y, 100});
   app().runFrames(32);
   EXPECT_EQ(takeRequestedGate(), 0);
 }
@@ -424,7 +423,7 @@ TEST_F(LocalPlayerTest, DismountsWhenItDiesOrIsTransformed) {
     self->figureInfo->setIsHorse(true);
     change();
     ASSERT_TRUE(app().runUntil([&] { return !self->figureInfo->getIsHorse(); }));
-    auto request = map.server.takeRequest<RiderUpdownRequest>(MessageType::RIDER_UPDOWN);
+    auto request = map.server.takeRequest(MessageType::RIDER_UPDOWN);
     ASSERT_TRUE(request);
     EXPECT_FALSE(request->mounted);
   }

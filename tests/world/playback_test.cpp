@@ -73,13 +73,9 @@ TEST_F(Playback, DoesNotRepeatTheLocalPlayersAttackWhenTheServerReportsIt) {
   EXPECT_EQ(hare->role.getCurrentHp(), 20);
   EXPECT_TRUE(hero->role.stateInfo.getIsFight());
 
-  server.send(MessageType::TARGET_ATTACK, TargetAttack{.kind = SceneObjType::monster,
-                                                       .attackerId = 1,
-                                                       .skillId = BLOW,
-                                                       .skillLevel = 1,
-                                                       .x = 500,
-                                                       .y = 500,
-                                                       .state = RoleState::fighting});
+  server.send(
+      MessageType::TARGET_ATTACK,
+      {.kind = SceneObjType::monster, .attackerId = 1, .skillId = BLOW, .skillLevel = 1, .x = 500, .y = 500, .state = RoleState::fighting});
   EXPECT_EQ(hare->animations, "strikes ") << "the attack of a monster is shown at once";
 }
 
@@ -113,7 +109,7 @@ TEST_F(Playback, AfterJumpsAndShakesTheFigureIsBackInItsRestingPosition) {
   list.doRoleShake();
   runFrames(2);
   list.doRoleShake();
-  server.send(MessageType::PLAYER_JUMP, PlayerJump{SELF, SceneObjType::player, JumpType::arc, {900, 500}});
+  server.send(MessageType::PLAYER_JUMP, {SELF, SceneObjType::player, JumpType::arc, {900, 500}});
   runFrames(10);
   EXPECT_EQ(hero->role.getPosition(), (Point{900, 500})) << "a second jump puts the figure at its landing point at once";
   EXPECT_EQ(hero->offsets.back(), (Point{0, 0}));
@@ -154,7 +150,7 @@ TEST_F(Playback, LeapsTowardsAPlaceAhead) {
   AttackTester attack{walk};
   scene.scenePlayerList.selfPlayer->currentAngle = std::numbers::pi;
   attack.doAttack(make<SkillItemInfo>(LEAP));
-  auto request = server.takeRequest<AttackRequest>(MessageType::PLAYER_ATTACK);
+  auto request = server.takeRequest(MessageType::PLAYER_ATTACK);
   ASSERT_TRUE(request);
   EXPECT_EQ(request->x, 500 - 160);
   EXPECT_TRUE(DirectType::isLeft(hero->role.getDir()));

@@ -26,7 +26,7 @@ struct Rules : SceneWorld {
     globalData.currentMapId = ARENA;
     loadMap();
     addSelf({500, 500});
-    server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(8, {600, 500})}});
+    server.send(MessageType::MAP_USER_ADD, {{playerRecord(8, {600, 500})}});
     other = scene.scenePlayerList.getPlayer(8).get();
   }
   ~Rules() override { fill(*allTemplates::mapTemplateList, {}); }

@@ -22,7 +22,7 @@ TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
   recordEvent(scene.scenePlayerList, sceneInfo_selfInfo, "self");
   std::vector<MapUserAdd::Player> crowd{playerRecord(SELF, {100, 100})};
   for (int id = 20; id < 34; ++id) crowd.push_back(playerRecord(id, {200, 200}));
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{crowd});
+  server.send(MessageType::MAP_USER_ADD, {crowd});
   EXPECT_EQ(takeRecorded(), "player 7, self") << "the local player is shown at once";
   scene.rules.checkPlayerShow = [](auto& other) { return other.getObjId() != 20; };
   runFrames(19);
@@ -36,7 +36,7 @@ TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
     return std::ranges::count_if(scene.scenePlayerList.getNearlyPlayerList(), [](auto& each) { return !each.second->inWaiting; });
   };
   EXPECT_EQ(shown(), 11) << "the local player and ten others";
-  server.send(MessageType::MAP_USER_REMOVE, MapUserRemove{{20, 21, SELF}});
+  server.send(MessageType::MAP_USER_REMOVE, {{20, 21, SELF}});
   runFrames(20);
   EXPECT_EQ(shown(), 11) << "the next player takes the place of the one who has left";
   globalData.currentCopyId = CopyId::CHAOS;
@@ -46,7 +46,7 @@ TEST_F(Lists, ShowPlayersOneAfterTheOtherAndNotTooMany) {
 
 TEST_F(Lists, ShowASelectedPlayerAlsoInACrowd) {
   addSelf();
-  for (int id = 20; id < 34; ++id) server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(id, {200, 200})}});
+  for (int id = 20; id < 34; ++id) server.send(MessageType::MAP_USER_ADD, {{playerRecord(id, {200, 200})}});
   runFrames(20 * 15);
   auto last = scene.scenePlayerList.getPlayer(33);
   ASSERT_TRUE(last->inWaiting);
@@ -59,7 +59,7 @@ TEST_F(Lists, ShowPlayersInViewBeforeOthers) {
   scene.rules.isInSight = [](auto& info) { return info.getPosition().x < 1000; };
   std::vector<MapUserAdd::Player> crowd{playerRecord(SELF, {100, 100})};
   for (int id = 20; id < 32; ++id) crowd.push_back(playerRecord(id, {1200, 100}));
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{crowd});
+  server.send(MessageType::MAP_USER_ADD, {crowd});
   runFrames(20 * 12);
   auto shown = [&](float fromX, float toX) {
     return std::ranges::count_if(scene.scenePlayerList.getNearlyPlayerList(), [=](auto& each) {
@@ -68,11 +68,11 @@ TEST_F(Lists, ShowPlayersInViewBeforeOthers) {
     });
   };
   EXPECT_EQ(shown(1000, 2000), 10) << "shown already, because nobody is in view";
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(40, {200, 100}), playerRecord(41, {200, 100})}});
+  server.send(MessageType::MAP_USER_ADD, {{playerRecord(40, {200, 100}), playerRecord(41, {200, 100})}});
   runFrames(20 * 3);
   EXPECT_EQ(shown(0, 1000), 3);
   EXPECT_EQ(shown(1000, 2000), 8);
-  server.send(MessageType::MAP_USER_REMOVE, MapUserRemove{{40}});
+  server.send(MessageType::MAP_USER_REMOVE, {{40}});
   runFrames(20);
   EXPECT_EQ(shown(1000, 2000), 9) << "a player who had made room is shown again";
 }
@@ -110,7 +110,7 @@ TEST_F(Lists, FindPlayersByNameAndMonstersThatCanBeSelected) {
   auto namesake = playerRecord(21, {200, 200});
   namesake.figure.nick = "p20";
   namesake.figure.serverId = 2;
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(20, {200, 200}), namesake}});
+  server.send(MessageType::MAP_USER_ADD, {{playerRecord(20, {200, 200}), namesake}});
   for (auto [serverId, nick, id] : {std::tuple{0, "p20", 20}, {2, "p20", 21}, {3, "p20", 0}, {0, "p2", 0}}) {
     auto found = scene.scenePlayerList.getPlayerByNick(serverId, nick);
     EXPECT_EQ(found ? found->getObjId() : 0, id) << serverId << ' ' << nick;
@@ -118,7 +118,7 @@ TEST_F(Lists, FindPlayersByNameAndMonstersThatCanBeSelected) {
 
   scene.rules.monsterCanBeAttack = [](auto&) { return false; };
   server.send(MessageType::MAP_MONSTER_INFO_UPDATE,
-              MapMonsterInfoUpdate{{{.monsterId = 1, .templateId = 2, .x = 110, .y = 100, .maxHP = 50, .currentHP = 50}}});
+              {{{.monsterId = 1, .templateId = 2, .x = 110, .y = 100, .maxHP = 50, .currentHP = 50}}});
   for (int id = 2; id <= 4; ++id) addMonster(id, {100.f * static_cast<float>(id), 100});
   scene.sceneMonsterList.getMonster(2)->setCurrentHp(0);
   EXPECT_EQ(scene.sceneMonsterList.getSelectMonsterNearPoint({100, 100})->getObjId(), 3) << "neither the stone nor the dead hare";
@@ -160,7 +160,7 @@ TEST_F(Lists, LetPetsFollowTheirOwner) {
   recordEvent(scene.scenePetList, sceneInfo_addPet, "pet", &SceneObjInfo::getObjId);
   auto self = playerRecord(SELF, {1000, 1000}), other = playerRecord(8, {1000, 1000});
   self.petId = other.petId = 1;
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{{self, other}});
+  server.send(MessageType::MAP_USER_ADD, {{self, other}});
   EXPECT_EQ(takeRecorded(), "pet 7") << "the local player's pet is shown at once";
   runFrames(30);
   EXPECT_EQ(takeRecorded(), "pet 8") << "the other pet is shown after its owner";
@@ -173,13 +173,13 @@ TEST_F(Lists, LetPetsFollowTheirOwner) {
   owner.setScenePos({1200, 1000});
   runFrames(60);
   EXPECT_EQ(pet->getPosition(), (Point{1200, 1000})) << "without map data, the pet cannot stop earlier";
-  server.send(MessageType::MAP_PET_UPDATE, MapPetUpdate{SELF, 0});
+  server.send(MessageType::MAP_PET_UPDATE, {SELF, 0});
   EXPECT_FALSE(scene.scenePetList.selfPet()) << "the pet was put away";
 }
 
 TEST_F(Lists, SelectTheNearestObjectOfTheAllowedKinds) {
   addSelf({100, 100});
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(8, {300, 100})}});
+  server.send(MessageType::MAP_USER_ADD, {{playerRecord(8, {300, 100})}});
   addMonster(1, {300, 100});
   addMonster(2, {700, 100});
   auto id = [](const Ref<SceneObjInfo>& info) { return info ? info->getObjId() : 0; };
@@ -222,11 +222,11 @@ TEST_F(Lists, MarkNpcsWithTasks) {
 TEST_F(Lists, InviteTheTenNearestPlayers) {
   addSelf();
   for (auto [others, invited] : {std::pair{2, 2}, {14, 10}}) {
-    for (int id = 20; id < 20 + others; ++id) server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(id, {200, 200})}});
+    for (int id = 20; id < 20 + others; ++id) server.send(MessageType::MAP_USER_ADD, {{playerRecord(id, {200, 200})}});
     bus().dispatch(quickIcon_teamInvite);
     EXPECT_EQ(server.takeRequestCount(MessageType::TEAM_INVITE), invited);
   }
-  server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(99, {110, 100})}});
+  server.send(MessageType::MAP_USER_ADD, {{playerRecord(99, {110, 100})}});
   bus().dispatch(quickIcon_teamInvite);
-  EXPECT_EQ(server.takeRequest<TeamInviteRequest>(MessageType::TEAM_INVITE)->nick, "p99") << "the nearest player is invited first";
+  EXPECT_EQ(server.takeRequest(MessageType::TEAM_INVITE)->nick, "p99") << "the nearest player is invited first";
 }

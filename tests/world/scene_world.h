@@ -50,7 +50,7 @@ class SceneWorld : public ModelTest {
     player.path = std::move(path);
     return player;
   }
-  void addSelf(MapPoint place = {100, 100}) { server.send(MessageType::MAP_USER_ADD, MapUserAdd{{playerRecord(SELF, place)}}); }
+  void addSelf(MapPoint place = {100, 100}) { server.send(MessageType::MAP_USER_ADD, {{playerRecord(SELF, place)}}); }
   void addMonster(int id, Point place, int hp = 50, MonsterPath path = {}) {
     MapMonsterInfoUpdate::Monster monster{.monsterId = id,
                                           .templateId = 1,
@@ -60,7 +60,7 @@ class SceneWorld : public ModelTest {
                                           .currentHP = hp,
                                           .speed = 80};
     monster.path = std::move(path);
-    server.send(MessageType::MAP_MONSTER_INFO_UPDATE, MapMonsterInfoUpdate{{monster}});
+    server.send(MessageType::MAP_MONSTER_INFO_UPDATE, {{monster}});
   }
 
  private:

@@ -12,7 +12,7 @@ TEST_F(Walk, OfTheLocalPlayerIsReportedToTheServer) {
   EXPECT_EQ(self.getPosition(), (Point{200, 160}));
   EXPECT_EQ(self.getDir(), DirectType::rightBottom);
   std::string steps;
-  while (auto step = server.takeRequest<PlayerMoveStepRequest>(MessageType::PLAYER_MOVE_STEP))
+  while (auto step = server.takeRequest(MessageType::PLAYER_MOVE_STEP))
     steps += std::to_string(step->place.x) + "," + std::to_string(step->place.y) + " " + std::to_string(step->step) + "; ";
   EXPECT_EQ(steps, "100,100 0; 140,100 0; 180,100 0; 200,100 1; 200,136 1; 200,160 1; ");
 }

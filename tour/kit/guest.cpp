@@ -29,21 +29,21 @@ void Guest::enterWorld(int career) {
   auto page =
       formatText("/game/login_%s?user_name=%s&password=%s", globalData.config.accountScript, http::escape(name), http::escape(PASSWORD));
   Json account = Json::parse(server().web.answer(page).body)["data"];
-  send(MessageType::ACCOUNT_LOGIN, AccountLoginRequest{.serverId = serverId,
-                                                       .time = static_cast<int>(account["time"].asInt()),
-                                                       .account = account["user_name"].asText(),
-                                                       .sign = account["sign"].asText()});
-  auto roles = receive<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN).roles;
+  send(MessageType::ACCOUNT_LOGIN, {.serverId = serverId,
+                                    .time = static_cast<int>(account["time"].asInt()),
+                                    .account = account["user_name"].asText(),
+                                    .sign = account["sign"].asText()});
+  auto roles = receive(MessageType::ACCOUNT_USRE_RETURN).roles;
   if (roles.empty()) {
-    send(MessageType::ACCOUNT_CREATE, AccountCreateRequest{career, serverId, name});
-    auto created = receive<AccountCreate>(MessageType::ACCOUNT_CREATE);
+    send(MessageType::ACCOUNT_CREATE, {career, serverId, name});
+    auto created = receive(MessageType::ACCOUNT_CREATE);
     if (!created.ok) journal::abortScenario("there can be no guest " + name + ": " + created.message);
     id = created.userId;
   } else {
     id = roles[0].userId;
   }
-  send(MessageType::ACCOUNT_SELECT, AccountSelectRequest{id});
-  send(MessageType::MAP_ENTER, MapEnterRequest{-1});
+  send(MessageType::ACCOUNT_SELECT, {id});
+  send(MessageType::MAP_ENTER, {-1});
 }
 
 // Answers the server's changes of map, and sends the heartbeat.

@@ -5,8 +5,8 @@
 //   Guest ming("小明");
 //   tapPlayer(ming.id);
 //   ...
-//   ming.send(MessageType::CHAT, ChatRequest{...});
-//   auto line = ming.receive<Chat>(MessageType::CHAT);
+//   ming.send(MessageType::CHAT, {...});
+//   auto line = ming.receive(MessageType::CHAT);
 //
 // To see the guest's side on a screen, end the Guest and playAs("小明").
 #include <deque>
@@ -25,14 +25,14 @@ class Guest : public Owner {
   ~Guest();
 
   template <class Record>
-  void send(int type, const Record& record) {
+  void send(ClientMessage<Record> type, const std::type_identity_t<Record>& record) {
     sendBytes(type, ByteWriter().record(record).take());
   }
-  void send(int type) { sendBytes(type, {}); }
+  void send(ClientMessage<NoFields> type) { sendBytes(type, {}); }
 
   // Waits for a message of this type and takes it. If several have come, it takes the oldest.
   template <class Record>
-  Record receive(int type, SourceLine line = SourceLine::current()) {
+  Record receive(ServerMessage<Record> type, SourceLine line = SourceLine::current()) {
     std::string body = receiveBytes(type, line);
     Record record{};
     ByteReader(body).record(record);

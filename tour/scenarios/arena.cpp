@@ -147,7 +147,7 @@ SCENARIO(chaos_battle) {
 
 SCENARIO(chaos_member) {
   Guest captain("小明");
-  auto invite = [&] { captain.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{heroId(), 3}); };
+  auto invite = [&] { captain.send(MessageType::INVITE_FRIEND_3V3, {heroId(), 3}); };
   invite();
   station("invitation", "邀请你组队");
   confirm();
@@ -164,7 +164,7 @@ SCENARIO(chaos_member) {
   confirm();
   waitFor(named("item1") / "小明");
   captain.send(MessageType::SH_CREATE_TEAM);
-  captain.send(MessageType::SH_INVITE, SeatOffer{heroId(), 2});
+  captain.send(MessageType::SH_INVITE, {heroId(), 2});
   confirm();
   station("asked_first", "退出队伍");
   decline();
@@ -176,7 +176,7 @@ SCENARIO(chaos_member) {
 
 SCENARIO(chaos_idlers) {
   Guest captain("小明");
-  captain.send(MessageType::INVITE_FRIEND_3V3, SeatOffer{heroId(), 2});
+  captain.send(MessageType::INVITE_FRIEND_3V3, {heroId(), 2});
   confirm();
   waitFor(named("item1") / "小明");
   Guest rival("小华");
@@ -188,7 +188,7 @@ SCENARIO(chaos_idlers) {
   tap("reportBtn1");
   confirm();
   WAIT_UNTIL(captain.hasReceived(MessageType::REPORT_3V3));
-  captain.send(MessageType::REPORT_3V3, Report3V3Request{heroId()});
+  captain.send(MessageType::REPORT_3V3, {heroId()});
   station("reported", "alertPanel");
   advanceClock(21);
   waitUntilGone("alertPanel");
@@ -299,7 +299,7 @@ static void takePostAway(int missionNumber) {
   Guest rival("小明");
   auto& world = server().world;
   auto& player = *world.player(rival.id);
-  rival.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::SHENBANG, missionNumber});
+  rival.send(MessageType::ENTER_COPY, {CopyId::SHENBANG, missionNumber});
   auto& copies = world.feature<sandbox::Copies>();
   WAIT_UNTIL(copies.runOf(player));
   copies.endRun(*copies.runOf(player), sandbox::Run::won);

@@ -34,8 +34,8 @@ SCENARIO(chat) {
   station("faces", "faceView");
   tapOutside();
   tap("sendBtn");
-  EXPECT_SOON_EQ(ming.receive<Chat>(MessageType::CHAT).message, "大家好#03");
-  ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "看看我的{7$2003$0$小还丹$100001}#12"});
+  EXPECT_SOON_EQ(ming.receive(MessageType::CHAT).message, "大家好#03");
+  ming.send(MessageType::CHAT, {.channel = ChannelType::WORLD, .message = "看看我的{7$2003$0$小还丹$100001}#12"});
   auto& world = server().world;
   world.talk.announce({.code = NoticeCode::riderStage, .player = world.sight.link(*world.hero(ming.id)), .templateId = 2});
   world.talk.announce(
@@ -103,7 +103,7 @@ SCENARIO(friends) {
 
 SCENARIO(team_invitations_switched_off) {
   Guest ming("小明");
-  auto invite = [&] { ming.send(MessageType::TEAM_INVITE, TeamInviteRequest{Start::trial, HERO}); };
+  auto invite = [&] { ming.send(MessageType::TEAM_INVITE, {Start::trial, HERO}); };
   for (int times = 0; times < 3; ++times) {
     invite();
     tap("teamIcon");
@@ -129,19 +129,19 @@ SCENARIO(friendship_between_players) {
   {
     Guest ming("小明");
     tap("chatBtn");
-    ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "求加好友"});
+    ming.send(MessageType::CHAT, {.channel = ChannelType::WORLD, .message = "求加好友"});
     tap(named("scrollView") / "小明");
     ming.discardMessages();
     tap("加好友");
-    ming.send(MessageType::FRIEND_ACCEPT, FriendAcceptRequest{ming.receive<FriendResponse>(MessageType::FRIEND_RESPONSE).userId, true});
+    ming.send(MessageType::FRIEND_ACCEPT, {ming.receive(MessageType::FRIEND_RESPONSE).userId, true});
     WAIT_UNTIL(models::friendList->isOnline(ming.id));
     closeAll();
 
-    ming.send(MessageType::TEAM_INVITE, TeamInviteRequest{Start::trial, HERO});
+    ming.send(MessageType::TEAM_INVITE, {Start::trial, HERO});
     tap("teamIcon");
     tap("ResponseItemView/agreeBtn");
     WAIT_UNTIL(models::teamData->leaderId == ming.id);
-    ming.send(MessageType::TEAM_LEADER_CHANGE, TeamMemberRequest{heroId()});
+    ming.send(MessageType::TEAM_LEADER_CHANGE, {heroId()});
     WAIT_UNTIL(models::teamData->isLeader());
     open("friendBtn");
     chooseInMenu("小明", "转队长");
@@ -149,7 +149,7 @@ SCENARIO(friendship_between_players) {
     chooseInMenu("小明", "私聊");
     ming.discardMessages();
     say("回头见");
-    EXPECT_SOON_EQ(ming.receive<Chat>(MessageType::CHAT).message, "回头见");
+    EXPECT_SOON_EQ(ming.receive(MessageType::CHAT).message, "回头见");
   }
   waitSeconds(60);  // a team keeps the place of an offline member for a minute
   WAIT_UNTIL(models::teamData->getPlayerList().empty());

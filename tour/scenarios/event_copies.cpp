@@ -113,7 +113,7 @@ SCENARIO(camp_war) {
     return all;
   };
   Guest passer("过客");
-  passer.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::YUANGU, 1});
+  passer.send(MessageType::ENTER_COPY, {CopyId::YUANGU, 1});
   WAIT_UNTIL(currentRun().members.size() == 2);
   passer.send(MessageType::MAP_ROUND_INFO);
   WAIT_UNTIL(fighters() == 7);

@@ -68,7 +68,7 @@ SCENARIO(growing_up, .server = Start::first) {
 }
 
 SCENARIO(crowded_display) {
-  heroOnServer().send(MessageType::PLAYER_NOTICE, PlayerNotice{.code = NoticeCode::worldBossInTen});
+  heroOnServer().send(MessageType::PLAYER_NOTICE, {.code = NoticeCode::worldBossInTen});
   tap("menuBtn");
   station("notice_above_the_menu", "marquee");
   tap("moreIcon");
@@ -88,7 +88,7 @@ SCENARIO(long_name_and_great_wealth) {
 SCENARIO(timed_events) {
   auto announce = [](int id, WarTime::TimeType timeType, int seconds) {
     int now = server().world.nowSeconds() - server().world.startOfToday();
-    heroOnServer().send(MessageType::WAR_TIME, WarTime{id, timeType, now, now + seconds});
+    heroOnServer().send(MessageType::WAR_TIME, {id, timeType, now, now + seconds});
   };
   announce(ActivityIconList::DATI, WarTime::announced, 1800);
   announce(ActivityIconList::TANBAO, WarTime::running, 4);
@@ -98,7 +98,7 @@ SCENARIO(timed_events) {
   tap("activityIcon2/icon");
   waitFor("matterPanel");
   closeAll();
-  heroOnServer().send(MessageType::BROADCAST_QUIT_MAP, BroadcastQuitMap{ActivityIconList::DATI});
+  heroOnServer().send(MessageType::BROADCAST_QUIT_MAP, {ActivityIconList::DATI});
   waitUntilGone("activityIcon2");
 }
 

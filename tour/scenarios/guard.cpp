@@ -1,7 +1,6 @@
 #include "core/global_data.h"
 #include "data/static/copies/copy_id.h"
 #include "hud/copies/copy_pages.h"
-#include "protocol/copies.h"
 #include "protocol/copy_vote.h"
 #include "protocol/guard_team.h"
 #include "protocol/team.h"
@@ -101,15 +100,15 @@ SCENARIO(guard_team) {
   openNearby();
   waitFor(row("playerList", "小明"));
   tap("inviteBtn");
-  ming.send(MessageType::TEAM_RESPONSE, TeamResponseRequest{true, ming.receive<TeamResponse>(MessageType::TEAM_RESPONSE).userId});
+  ming.send(MessageType::TEAM_RESPONSE, {true, ming.receive(MessageType::TEAM_RESPONSE).userId});
   waitForNotice("小明加入了队伍");
   station("team", "队友：小明");
 
   openCopyPage(CopyPage::guard);
   tap("teamEnter");
   station("friends_asked", "enterCopyPanel");
-  ming.receive<CopyEnterApply>(MessageType::COPY_ENTER_APPLY);
-  ming.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgreeRequest{CopyVote::agrees, CopyId::DEFENED, 1});
+  ming.receive(MessageType::COPY_ENTER_APPLY);
+  ming.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, CopyId::DEFENED, 1});
   waitForCopy(CopyId::DEFENED);
   EXPECT_SOON_EQ(currentRun().zone.players.size(), 2u);
 
@@ -137,14 +136,14 @@ SCENARIO(guard_invitation) {
   waitSeconds(2);
   for (auto* host : {&slower, &captain}) {
     host->send(MessageType::SH_CREATE_TEAM);
-    host->send(MessageType::SH_INVITE, SeatOffer{heroId(), 3});
+    host->send(MessageType::SH_INVITE, {heroId(), 3});
     waitFor(host->name + "邀请你一起守护仙子");
   }
   confirm();
   waitSeconds(1);
   station("asked", "小红邀请你一起守护仙子");  // the captain's room has opened below this question
   decline();
-  EXPECT_SOON_EQ(slower.receive<SeatResult>(MessageType::SH_INVITE_REPLY).code, ShResult::refused);
+  EXPECT_SOON_EQ(slower.receive(MessageType::SH_INVITE_REPLY).code, ShResult::refused);
   station("joined", "item3/outBtn");
   stage().cutConnection();
   waitSeconds(1);
@@ -162,7 +161,7 @@ SCENARIO(guard_invitation) {
   for (auto* answer : {"btnCancel", "btnOk"}) {
     EXPECT_SOON(globalData.currentCopyId <= 0);
     open("setupBtn");  // the vote appears even while a window is open
-    captain.send(MessageType::COPY_ENTER_APPLY, CopyEnterApplyRequest{CopyId::DEFENED});
+    captain.send(MessageType::COPY_ENTER_APPLY, {CopyId::DEFENED});
     station("vote", "enterCopyPanel");
     tap(answer);
     waitUntilGone("enterCopyPanel");

@@ -126,7 +126,7 @@ SCENARIO(guild_leader) {
   station("info_of_a_leader", "countDownLabel");
 
   Guest ming("小明");
-  ming.send(MessageType::LEAGUE_REQUEST, LeagueRequest{ownGuild().id});
+  ming.send(MessageType::LEAGUE_REQUEST, {ownGuild().id});
   openGuild(GuildPage::requests);
   WAIT_UNTIL(count("LeagueRequestItemView") == 6);
   station("requests", "LeagueRequestView");
@@ -145,7 +145,7 @@ SCENARIO(guild_leader) {
   station("settings", "LeagueContributionView");
   tap("okBtn");
   waitFor("累计帮贡达到1000");
-  ming.send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{STRENGTH_STONE});
+  ming.send(MessageType::LEAGUE_ITEM_REQUEST, {STRENGTH_STONE});
   tap(row("listView", 0) / "applyBtn");
   closeAll();
   openGuild(GuildPage::wareHouse);
@@ -190,7 +190,7 @@ SCENARIO(guild_leader) {
   relogin();
   openGuild(GuildPage::info);
   waitFor("今晚八点集合");
-  ming.send(MessageType::LEAGUE_KICK, LeagueMemberId{heroId()});
+  ming.send(MessageType::LEAGUE_KICK, {heroId()});
   waitFor("LeagueListView");
 }
 
@@ -253,7 +253,7 @@ SCENARIO(guild_in_other_features) {
   closeAll();
 
   Guest ming("小明"), stranger("路人");
-  ming.send(MessageType::LEAGUE_REQUEST, LeagueRequest{ownGuild().id});
+  ming.send(MessageType::LEAGUE_REQUEST, {ownGuild().id});
   tap("chatBtn");
   tap("帮派");
   type("input", "大家好");
@@ -270,7 +270,7 @@ SCENARIO(guild_in_other_features) {
   tap("hbBtn2");
   tap("sendLeagueBtn");
   confirm();
-  EXPECT_SOON_EQ(ming.receive<RedPacketInfo>(MessageType::RED_PACKET_INFO).clubId, ownGuild().id);
+  EXPECT_SOON_EQ(ming.receive(MessageType::RED_PACKET_INFO).clubId, ownGuild().id);
   EXPECT_SOON(!stranger.hasReceived(MessageType::RED_PACKET_INFO));
 
   open("welfareIcon");

@@ -166,13 +166,13 @@ SCENARIO(guild_war_call) {
   enterEvent(ActivityIconList::BANGZHAN, CopyId::BANGZHAN);
   sendRivalsHome();
   EXPECT_SOON(!isVisible("skill_btn2"));
-  leader.send(MessageType::ENTER_COPY, EnterCopyRequest{CopyId::BANGZHAN, 1});
+  leader.send(MessageType::ENTER_COPY, {CopyId::BANGZHAN, 1});
   WAIT_UNTIL(currentRun().members.size() == 2);
   leader.send(MessageType::MAP_ROUND_INFO);
   auto& caller = *server().world.player(leader.id);
   WAIT_UNTIL(caller.isOnMap);
   server().world.travel.setPlace(caller, {960, 760});
-  leader.send(MessageType::DATISKILL, AttackRequest{.skillId = SkillTemplateList::LEAGUEWAR2});
+  leader.send(MessageType::DATISKILL, {.skillId = SkillTemplateList::LEAGUEWAR2});
   station("call", "发出了召集令");
   confirm();
   WAIT_UNTIL(hasExchanged(MessageType::CLUB_WAR_MEMBERS_REPLY));
@@ -189,7 +189,7 @@ SCENARIO(guild_war_call) {
   advanceClock(1 * MINUTES);  // the leader may call the members again, but a dead member is not asked
   knockDown(currentRun().zone.monsters.begin()->second, heroOnServer());
   leader.discardMessages();
-  leader.send(MessageType::DATISKILL, AttackRequest{.skillId = SkillTemplateList::LEAGUEWAR2});
+  leader.send(MessageType::DATISKILL, {.skillId = SkillTemplateList::LEAGUEWAR2});
   WAIT_UNTIL(leader.hasReceived(MessageType::SYS_MESS));
   waitSeconds(1);
   EXPECT_SOON(!isVisible("alertPanel"));

@@ -57,7 +57,7 @@ SCENARIO(inspection) {
   closeAll();
 
   tap("chatBtn");
-  ming.send(MessageType::CHAT, ChatRequest{.channel = ChannelType::WORLD, .message = "看看我的装备"});
+  ming.send(MessageType::CHAT, {.channel = ChannelType::WORLD, .message = "看看我的装备"});
   tap(named("scrollView") / "小明");
   tap("查看");
   waitFor("RoleCompareView");

@@ -91,7 +91,7 @@ SCENARIO(sharing_a_field) {
 
   // The other player gathers the herb first, and the slow connection reports this too late.
   bringToTheWood(ming, {herb.place.x + 80, herb.place.y});
-  ming.send(MessageType::MAP_COLLECT_START, MapCollectStartRequest{herb.id});
+  ming.send(MessageType::MAP_COLLECT_START, {herb.id});
   waitSeconds(2);
   server().trouble.delayMs = 3000;
   ming.send(MessageType::PLAYER_COLLECT);
@@ -111,7 +111,7 @@ SCENARIO(sharing_a_field) {
   bringToTheWood(ming, prey.place);
   int blow = sandbox::Fight::basicAttackOf(server().world.hero(ming.id)->career)->templateId;
   for (int blows = 0; blows < 10 && prey.isAlive(); ++blows) {
-    ming.send(MessageType::PLAYER_ATTACK, AttackRequest{prey.id, prey.row->serverMonsterType, blow, prey.place.x, prey.place.y});
+    ming.send(MessageType::PLAYER_ATTACK, {prey.id, prey.row->serverMonsterType, blow, prey.place.x, prey.place.y});
     waitSeconds(1.5);
   }
   WAIT_UNTIL(hasExchanged(MessageType::TARGET_DROPITEM_UPDATE));

@@ -48,14 +48,14 @@ StartController::StartController()
 
 void StartController::addMessageHandlers() {
   auto& server = serverSocket();
-  server.on<AccountUsreReturn>(MessageType::ACCOUNT_USRE_RETURN, [this](auto& list) {
+  server.on(MessageType::ACCOUNT_USRE_RETURN, [this](auto& list) {
     if (checkVersion(list.version)) startInfo.setRoleList(std::move(list.roles));
   });
-  server.on<AccountCreate>(MessageType::ACCOUNT_CREATE, [this](auto& reply) { onHeroCreated(reply); });
-  server.on<Login>(MessageType::LOGIN, [this](auto& login) {
+  server.on(MessageType::ACCOUNT_CREATE, [this](auto& reply) { onHeroCreated(reply); });
+  server.on(MessageType::LOGIN, [this](auto& login) {
     if (checkVersion(login.version)) enterWorld(login);
   });
-  server.on<AccountLostConnect>(MessageType::ACCOUNT_LOST_CONNECT, [this](auto& message) {
+  server.on(MessageType::ACCOUNT_LOST_CONNECT, [this](auto& message) {
     startInfo.verifiedName.clear();
     showConnectionFailure(disconnectReason(message));
   });

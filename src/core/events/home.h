@@ -2,11 +2,11 @@
 // Events of the player's home with its farm, workshop and smithy.
 #include "core/event.h"
 
-struct FriendHome;
+struct HomeRecord;
 
 namespace GlobalEventType {
 inline constexpr EventType<> home_infoUpdate{122001};
-inline constexpr BusEvent<FriendHome> friendHome_infoUpdate{122002};
+inline constexpr BusEvent<HomeRecord> friendHome_infoUpdate{122002};
 inline constexpr BusEvent<> wish_infoUpdate{122003};
 inline constexpr EventType<> farm_infoUpdate{122004};
 inline constexpr EventType<int> farm_landUpdate{122005};  // land id

@@ -5,11 +5,13 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 #include "engine/base/bytes.h"
 #include "engine/base/log.h"
 #include "engine/base/ref.h"
+#include "engine/services/message.h"
 
 // Carries bytes both ways without ever blocking.
 class Transport {
@@ -39,8 +41,9 @@ class Socket {
   bool isSilent() const { return silenceMs() >= 1000; }
   bool wasRecentlySilent() const;  // less than half a minute ago, so that messages that arrive now may be old
 
+  // Each type has one handler; a new one replaces the old.
   template <class Record>
-  void on(int type, std::function<void(Record&)> handler) {
+  void on(ServerMessage<Record> type, std::type_identity_t<std::function<void(Record&)>> handler) {
     onBytes(type, [type, handler = std::move(handler)](ByteReader& in) {
       Record record{};
       record.fields(in);
@@ -49,16 +52,19 @@ class Socket {
       handler(record);
     });
   }
-  void onBytes(int type, std::function<void(ByteReader&)> handler);  // one handler for each type; a new one replaces the old
+  void on(ServerMessage<Unread> type, std::function<void()> handler) {
+    onBytes(type, [handler = std::move(handler)](ByteReader&) { handler(); });
+  }
+  void onBytes(int type, std::function<void(ByteReader&)> handler);
   bool hasHandler(int type) const;
 
   template <class Record>
-  void send(int type, const Record& record) {
+  void send(ClientMessage<Record> type, const std::type_identity_t<Record>& record) {
     ByteWriter out;
     out.record(record);
     sendBytes(type, out.bytes());
   }
-  void send(int type) { sendBytes(type, {}); }
+  void send(ClientMessage<NoFields> type) { sendBytes(type, {}); }
   // Does nothing if the socket is closed: messages are not queued. While the connection is silent, the same message is not sent twice in a
   // row.
   void sendBytes(int type, std::string_view body);

@@ -10,7 +10,7 @@
 
 void installAlbum(Game& game) {
   auto& album = game.install<PanelSlot<CollectPanel>>(ModuleType::collect, inTab(PanelTab::collect));
-  serverSocket().on<CollectInfo>(MessageType::COLLECT_INFO, [&album](auto& collected) {
+  serverSocket().on(MessageType::COLLECT_INFO, [&album](auto& collected) {
     if (album) album->setData(collected);
   });
 }

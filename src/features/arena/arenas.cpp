@@ -39,11 +39,10 @@ class ArenaScreens : public Owner {
 void registerArenaMessages() {
   using models::arenaOf;
   auto& server = serverSocket();
-  server.on<ArenaInfoRecord>(MessageType::ARENA_INFO, [](auto& message) { arenaOf(message.kind).update(message); });
-  server.on<ArenaRank>(MessageType::ARENA_RANK, [](auto& message) { arenaOf(message.kind).setRankData(message); });
-  server.on<ArenaFight>(MessageType::ARENA_FIGHT,
-                        [](auto& fight) { arenaOf(fight.kind).dispatch(GlobalEventType::arenaInfo_fightReturn, fight); });
-  server.on<ArenaActive>(MessageType::ARENA_ACTIVE, [](auto& message) {
+  server.on(MessageType::ARENA_INFO, [](auto& message) { arenaOf(message.kind).update(message); });
+  server.on(MessageType::ARENA_RANK, [](auto& message) { arenaOf(message.kind).setRankData(message); });
+  server.on(MessageType::ARENA_FIGHT, [](auto& fight) { arenaOf(fight.kind).dispatch(GlobalEventType::arenaInfo_fightReturn, fight); });
+  server.on(MessageType::ARENA_ACTIVE, [](auto& message) {
     notice().showTip(texts(message.result == ArenaActive::done ? "ArenaMessageReceiver.text2" : "ArenaMessageReceiver.text3"));
     if (message.result == ArenaActive::done) arenaOf(message.kind).dispatch(GlobalEventType::arenaInfo_scucessUpdate);
   });

@@ -44,8 +44,8 @@ class ChaosMessageHandler : public Owner {
 
  private:
   template <class Record>
-  void handle(int type, void (ChaosMessageHandler::*handler)(const Record&)) {
-    serverSocket().on<Record>(type, [this, handler](Record& message) { (this->*handler)(message); });
+  void handle(ServerMessage<Record> type, void (ChaosMessageHandler::*handler)(const Record&)) {
+    serverSocket().on(type, [this, handler](Record& message) { (this->*handler)(message); });
   }
 
   void showLobby() { lobby_.open(search_); }
@@ -121,10 +121,9 @@ class ChaosMessageHandler : public Owner {
 
 void registerChaosBattle() {
   auto& server = serverSocket();
-  server.on<WarInfo3V3>(MessageType::WAR_INFO_3V3, [](auto& message) { models::copyChaosInfo->setInfo(message); });
-  server.on<ResultInfo3V3>(MessageType::RESULT_INFO_3V3,
-                           [](auto& result) { globalManager.uiClickContainer->addItem(*make<ChaosResultPanel>(result)); });
-  server.onBytes(MessageType::REPORT_3V3, [](auto&) { Alert::tell(texts("ChaosMessageHandler.text14", ColorType::FALSE_COLOR_STR), 20); });
+  server.on(MessageType::WAR_INFO_3V3, [](auto& message) { models::copyChaosInfo->setInfo(message); });
+  server.on(MessageType::RESULT_INFO_3V3, [](auto& result) { globalManager.uiClickContainer->addItem(*make<ChaosResultPanel>(result)); });
+  server.on(MessageType::REPORT_3V3, [] { Alert::tell(texts("ChaosMessageHandler.text14", ColorType::FALSE_COLOR_STR), 20); });
 }
 
 }  // namespace

@@ -16,7 +16,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
-#include "protocol/copy_kinds.h"
+#include "protocol/bonds.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 

@@ -26,21 +26,21 @@ namespace {
 void registerContestMessages(PanelSlot<StarcraftPanel>& lobby) {
   using namespace GlobalEventType;
   auto& server = serverSocket();
-  server.on<StarcraftRankPage>(MessageType::STARCRAFT_RANK_INFO, [](auto& message) {
+  server.on(MessageType::STARCRAFT_RANK_INFO, [](auto& message) {
     models::starcraftInfo->page = message;
     models::starcraftInfo->dispatch(starcraftInfo_update);
   });
-  server.on<StarcraftMatching>(MessageType::STARCRAFT_MATCHING, [&lobby](auto& message) {
+  server.on(MessageType::STARCRAFT_MATCHING, [&lobby](auto& message) {
     // Cancels the search for a fight if the player has already left the lobby.
     if (message.state == StarcraftMatching::searching && !lobby) return CommonMessageAdder::sendQuitMatch();
     models::starcraftInfo->matching = message;
     models::starcraftInfo->dispatch(starcraftState_update);
   });
-  server.on<StarcraftReadyzoneTime>(MessageType::STARCRAFT_READYZONE_TIME, [](auto& message) {
+  server.on(MessageType::STARCRAFT_READYZONE_TIME, [](auto& message) {
     models::starcraftCopyInfo->timeDown = message.seconds;
     models::starcraftCopyInfo->dispatch(starcraftReadZoneTime_update);
   });
-  server.on<StarcraftInfoRecord>(MessageType::STARCRAFT_INFO, [](auto& message) { models::starcraftCopyInfo->setInfo(message); });
+  server.on(MessageType::STARCRAFT_INFO, [](auto& message) { models::starcraftCopyInfo->setInfo(message); });
 }
 
 }  // namespace

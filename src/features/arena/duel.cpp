@@ -89,8 +89,8 @@ void addDuel(Game& game) {
   game.install<DuelScreens>();
   copyPanels().add<ZhanXianHeadView>(CopyId::ZHANXIAN);
   auto& server = serverSocket();
-  server.on<ZxInfo>(MessageType::ZX_INFO, [](auto& message) { models::zhanXianInfo->setSelfInfo(message); });
-  server.on<ZxRank>(MessageType::ZX_RANK, [](auto& message) { models::zhanXianInfo->initRank(message); });
-  server.on<ZxQuitInfo>(MessageType::ZX_QUIT_INFO, [](auto& message) { models::zhanXianInfo->setResultData(message); });
-  server.on<ZxMatchBegin>(MessageType::ZX_MATCH_BEGIN, onDuelSearchAnswer);
+  server.on(MessageType::ZX_INFO, [](auto& message) { models::zhanXianInfo->setSelfInfo(message); });
+  server.on(MessageType::ZX_RANK, [](auto& message) { models::zhanXianInfo->initRank(message); });
+  server.on(MessageType::ZX_QUIT_INFO, [](auto& message) { models::zhanXianInfo->setResultData(message); });
+  server.on(MessageType::ZX_MATCH_BEGIN, onDuelSearchAnswer);
 }

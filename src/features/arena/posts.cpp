@@ -67,10 +67,10 @@ void addPosts(Game& game) {
   game.install<PostScreens>();
   for (int copyId : {CopyId::SHENBANG, CopyId::MOBANG}) copyPanels().add<CopyDrevoFollowPanel>(copyId);
   auto& server = serverSocket();
-  server.on<DvInfo>(MessageType::DV_INFO, [](auto& message) { models::drevoInfo->initData(message); });
-  server.on<DvResetTime>(MessageType::DV_RESET_TIME, [](auto& message) { models::drevoInfo->resetTime(message); });
-  server.on<DrevorankChange>(MessageType::DREVORANK_CHANGE, [](auto& message) { models::drevoInfo->rankChange(message); });
-  server.on<DvResult>(MessageType::DV_RESULT, [](auto& result) {
+  server.on(MessageType::DV_INFO, [](auto& message) { models::drevoInfo->initData(message); });
+  server.on(MessageType::DV_RESET_TIME, [](auto& message) { models::drevoInfo->resetTime(message); });
+  server.on(MessageType::DREVORANK_CHANGE, [](auto& message) { models::drevoInfo->rankChange(message); });
+  server.on(MessageType::DV_RESULT, [](auto& result) {
     if (auto* copy = models::copyInfo->currentCopyInfo) copy->over = true;
     models::drevoInfo->dispatch(GlobalEventType::scene_drevoResult, result);
   });

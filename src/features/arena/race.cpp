@@ -119,10 +119,9 @@ class RaceSearch : public Owner {
 
 void addRace(Game& game) {
   auto& search = game.install<RaceSearch>();
-  serverSocket().onBytes(MessageType::SANDA_MATCHING, [&search](auto&) { search.onServerSearch(); });
-  serverSocket().on<SandaCopyInfo>(MessageType::SANDA_COPY_INFO,
-                                   [](auto& message) { models::copyInfo->copySanDaInfo.initSanDaHeartList(message); });
-  serverSocket().on<SandaAward>(MessageType::SANDA_AWARD, [](auto& message) {
+  serverSocket().on(MessageType::SANDA_MATCHING, [&search] { search.onServerSearch(); });
+  serverSocket().on(MessageType::SANDA_COPY_INFO, [](auto& message) { models::copyInfo->copySanDaInfo.initSanDaHeartList(message); });
+  serverSocket().on(MessageType::SANDA_AWARD, [](auto& message) {
     auto& race = models::copyInfo->copySanDaInfo;
     race.setAwardInfo({.goods = message.goods});
     bus().dispatch(GlobalEventType::copy_result, race.copyId);

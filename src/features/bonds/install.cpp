@@ -53,14 +53,14 @@ class Marriages : public Owner {
   Marriages() {
     bus().addEventListener(scene_showReceiveMarryPanel, &Marriages::showAccept, this);
     auto& server = serverSocket();
-    server.on<MarryInfoUpdate>(MessageType::MARRY_INFOUPDATE, [](auto& state) { models::marryInfo->updateMarryInfo(state); });
-    server.on<PeiShiUpdate>(MessageType::PEISHI_UPDATE, [](auto& levels) { models::peiShiInfo->initData(levels); });
-    server.on<MarryProposal>(MessageType::MARRY_REPLEY, [](auto& proposal) { bus().dispatch(scene_showReceiveMarryPanel, proposal); });
-    server.on<MarryResult>(MessageType::MARRY_REQUEST, [](auto& result) {
+    server.on(MessageType::MARRY_INFOUPDATE, [](auto& state) { models::marryInfo->updateMarryInfo(state); });
+    server.on(MessageType::PEISHI_UPDATE, [](auto& levels) { models::peiShiInfo->initData(levels); });
+    server.on(MessageType::MARRY_REPLEY, [](auto& proposal) { bus().dispatch(scene_showReceiveMarryPanel, proposal); });
+    server.on(MessageType::MARRY_REQUEST, [](auto& result) {
       if (result.code == MarryResult::sent) globalManager.uiPanelContainer->close();
       showResultTip(MARRY_RESULT_KEYS, result.code);
     });
-    server.on<MarryDivorce>(MessageType::MARRY_DIVORCE, [](auto& divorce) {
+    server.on(MessageType::MARRY_DIVORCE, [](auto& divorce) {
       if (divorce.result == MarryDivorce::done) notice().showTip(texts("MarryReceiver.text10"));
     });
   }
@@ -80,22 +80,23 @@ class Oaths : public Owner {
     bus().addEventListener(scene_showReceiveOathPanel, &Oaths::showAccept, this);
     bus().addEventListener(showTaoYuanPanel, &Oaths::showGarden, this);
     auto& server = serverSocket();
-    server.on<OathInfoRecord>(MessageType::OATH_INFO, [](auto& state) {
+    server.on(MessageType::OATH_INFO, [](auto& state) {
       models::oathInfo->updateOathInfo(state);
       if (state.notify) notice().showTip(texts(state.oathPosition > 0 ? "OathReceiver.text1" : "OathReceiver.text2"));
     });
-    server.on<OathProposal>(MessageType::OATH_REPLAY, [](auto& proposal) { bus().dispatch(scene_showReceiveOathPanel, proposal); });
-    server.on<OathResult>(MessageType::OATH_REQUEST, [this](auto& result) {
+    server.on(MessageType::OATH_REPLAY, [](auto& proposal) { bus().dispatch(scene_showReceiveOathPanel, proposal); });
+    server.on(MessageType::OATH_REQUEST, [this](auto& result) {
       if (result.code == OathResult::sent) {
         globalManager.uiPanelContainer->close();
         apply_.close();
       }
       showResultTip(OATH_RESULT_KEYS, result.code);
     });
-    server.onBytes(MessageType::OATH_DEVOICE, [](auto&) { notice().showTip(texts("OathReceiver.text15")); });
-    for (int type : {MessageType::TAOYUAN_INFO, MessageType::TAOYUAN_PICK})
-      server.on<TaoYuanRecord>(type, [](auto& garden) { models::oathInfo->updateTheOtherPersonInfo(garden); });
-    server.onBytes(MessageType::TAOYUAN_UPDATE, [](auto&) { notice().showTip(texts("TaoYuanMessageHandler.text1")); });
+    server.on(MessageType::OATH_DEVOICE, [] { notice().showTip(texts("OathReceiver.text15")); });
+    auto updateGarden = [](TaoYuanRecord& garden) { models::oathInfo->updateTheOtherPersonInfo(garden); };
+    server.on(MessageType::TAOYUAN_INFO, updateGarden);
+    server.on(MessageType::TAOYUAN_PICK, updateGarden);
+    server.on(MessageType::TAOYUAN_UPDATE, [] { notice().showTip(texts("TaoYuanMessageHandler.text1")); });
   }
 
  private:

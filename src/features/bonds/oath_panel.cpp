@@ -3,7 +3,7 @@
 #include "core/texts.h"
 #include "data/model/people/oath_info.h"
 #include "features/bonds/oath_pop_ups.h"
-#include "protocol/copy_kinds.h"
+#include "protocol/bonds.h"
 
 using namespace GlobalEventType;
 

@@ -26,7 +26,7 @@ struct PresentRanking {
 
 struct PresentKind {
   std::span<const int> templateIds;
-  int requestType;
+  ClientMessage<PresentRequest> requestType;
   BusEvent<std::optional<int64_t>> showSendEvent;
   std::string_view sendLayout, backgroundFile, noAlertKey;
   std::string_view askGoldKey, askBoundGoldKey, sentKey;

@@ -10,11 +10,12 @@ Presents::Presents()
     : flowers_(FLOWER_PRESENTS, GlobalEventType::scene_showReceiveFlowerPanel, MessageType::RECEIVE_FLOWER),
       fireworks_(FIREWORK_PRESENTS, GlobalEventType::scene_showYanhuaReceivePanel, MessageType::SEND_YANHUA) {}
 
-Presents::Screens::Screens(const PresentKind& kind, BusEvent<ReceivedPresent> receivedEvent, int messageType) : kind_(kind) {
+Presents::Screens::Screens(const PresentKind& kind, BusEvent<ReceivedPresent> receivedEvent, ServerMessage<ReceivedPresent> type)
+    : kind_(kind) {
   bus().addEventListener(kind.showSendEvent, &Screens::showSendPanel, this);
   bus().addEventListener(kind.ranking.showEvent, &Screens::showRanking, this);
   bus().addEventListener(receivedEvent, &Screens::onReceived, this);
-  serverSocket().on<ReceivedPresent>(messageType, [receivedEvent](auto& present) { bus().dispatch(receivedEvent, present); });
+  serverSocket().on(type, [receivedEvent](auto& present) { bus().dispatch(receivedEvent, present); });
 }
 
 Presents::ReceivedPresents::ReceivedPresents() {

@@ -26,7 +26,7 @@ class Presents : public Owner {
 
   class Screens : public Owner {
    public:
-    Screens(const PresentKind& kind, BusEvent<ReceivedPresent> receivedEvent, int messageType);
+    Screens(const PresentKind& kind, BusEvent<ReceivedPresent> receivedEvent, ServerMessage<ReceivedPresent> type);
 
    private:
     void showSendPanel(const std::optional<int64_t>& receiverId) {

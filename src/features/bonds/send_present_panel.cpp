@@ -75,7 +75,7 @@ void SendPresentPanel::sendPresent() {
   auto send = [this] {
     // The friend may have gone offline while the question was open.
     if (!models::friendList->isOnline(userId_)) return notice().showTip(texts("MarryApplyPanel.text4"));
-    if (sendPaid(kind_.requestType, PresentRequest{userId_, kind_.templateIds[selectedIndex_]})) notice().showTip(texts(kind_.sentKey));
+    if (sendPaid(kind_.requestType, {userId_, kind_.templateIds[selectedIndex_]})) notice().showTip(texts(kind_.sentKey));
   };
   auto receiverName = escapeMarkup(at<Label>("nameLabel").text());
   auto price = findPrice(selectedIndex_);

@@ -36,12 +36,12 @@ class BossPages : public Owner {
 void registerBossMessages() {
   using namespace MessageType;
   auto& server = serverSocket();
-  server.on<BossUpdate>(BOSS_UPDATE, [](auto& message) { models::worldBossList->init(message); });
-  server.on<BossHartInfo>(BOSS_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initWorldHeartList(message); });
-  server.on<BossEliteHartInfo>(BOSS_ELITE_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initJingyinHeart(message); });
-  server.on<CopyWorldbossvip>(COPY_WORLDBOSSVIP, [](auto& message) { models::worldBossVipInfo->setWorldBossVipTime(message); });
-  server.on<AllcrossbossHurtInfo>(ALLCROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossAllInfo(message); });
-  server.on<CrossbossHurtInfo>(CROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossInfo(message); });
+  server.on(BOSS_UPDATE, [](auto& message) { models::worldBossList->init(message); });
+  server.on(BOSS_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initWorldHeartList(message); });
+  server.on(BOSS_ELITE_HART_INFO, [](auto& message) { models::sceneWorldBossInfo->initJingyinHeart(message); });
+  server.on(COPY_WORLDBOSSVIP, [](auto& message) { models::worldBossVipInfo->setWorldBossVipTime(message); });
+  server.on(ALLCROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossAllInfo(message); });
+  server.on(CROSSBOSS_HURT_INFO, [](auto& message) { models::copyCrossBossInfo->crossBossInfo(message); });
 }
 
 CopyResult vipBossResult(const CopyInfoBase& copy) {

@@ -37,8 +37,8 @@ int boxRedDot() {
 
 void installBoxes(Game& game) {
   game.install<PanelSlot<BoxPanel>>(GlobalEventType::box_showPanel, inTab(PanelTab::box));
-  serverSocket().on<BoxUpdate>(MessageType::BOX_UPDATE, [](auto& update) { models::boxInfo->init(update); });
-  serverSocket().on<BoxAward>(MessageType::BOX_AWARD, showFirstAward);
+  serverSocket().on(MessageType::BOX_UPDATE, [](auto& update) { models::boxInfo->init(update); });
+  serverSocket().on(MessageType::BOX_AWARD, showFirstAward);
   playerInfoTester()
       .add({.type = PopType::box, .level = NewModuleLevelConfig::boxLevel, .count = boxRedDot})
       .on(*models::boxInfo, GlobalEventType::playerInfo_boxInfo)

@@ -42,10 +42,10 @@ void installCharacter(Game& game) {
   game.install<CharacterPanels>();
   auto& server = serverSocket();
   // Ignored, because the new step of the awakening arrives as WAKEUP_INFO.
-  server.onBytes(MessageType::WAKEUP_UPDATE, [](ByteReader&) {});
-  server.on<ChangeName>(MessageType::CHANGE_NAME, [](auto& answer) { notice().showTip(answer.answer); });
+  server.on(MessageType::WAKEUP_UPDATE, [] {});
+  server.on(MessageType::CHANGE_NAME, [](auto& answer) { notice().showTip(answer.answer); });
   // After a success, the server closes the connection and tells the player why, so only a failure needs a message.
-  server.on<ChangeProfession>(MessageType::CHANGE_PROFESSION, [](auto& answer) {
+  server.on(MessageType::CHANGE_PROFESSION, [](auto& answer) {
     if (!answer.success) notice().showTip(texts("AccountLostConnectMessageHandler.text10"));
   });
   playerInfoTester()

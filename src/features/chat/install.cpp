@@ -61,6 +61,6 @@ void onGoldSent(LetterSend& message) {
 void installChat(Game& game) {
   game.install<ChatOpener>();
   game.install<PanelSlot<FriendPanel>>(ModuleType::friend_, inTab(PanelTab::friend_));
-  serverSocket().on<Chat>(MessageType::CHAT, showChat);
-  serverSocket().on<LetterSend>(MessageType::LETTER_SEND, onGoldSent);
+  serverSocket().on(MessageType::CHAT, showChat);
+  serverSocket().on(MessageType::LETTER_SEND, onGoldSent);
 }

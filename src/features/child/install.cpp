@@ -45,17 +45,16 @@ void onFusion(const ChildFusion& result) {
 
 void registerChildMessages() {
   auto& server = serverSocket();
-  server.on<ChildInfoRecord>(MessageType::CHILD_INFO, [](auto& child) { models::childInfo->updateChildInfo(child); });
-  server.on<ChildEquipRecord>(MessageType::CHILD_EQUIP_INFO, [](auto& worn) { models::childEquipInfo->updateEquipInfo(worn); });
-  server.on<ChildFusion>(MessageType::CHILD_FUSION_SKILL, onFusion);
-  server.on<ChildDrawnSkills>(MessageType::CHILD_RANDOM_SKILL,
-                              [](auto& drawn) { bus().dispatch(GlobalEventType::random_skill_return, drawn); });
-  server.on<ChildSkillResult>(MessageType::CHILD_OPERATE_SKILL, [](auto& result) {
+  server.on(MessageType::CHILD_INFO, [](auto& child) { models::childInfo->updateChildInfo(child); });
+  server.on(MessageType::CHILD_EQUIP_INFO, [](auto& worn) { models::childEquipInfo->updateEquipInfo(worn); });
+  server.on(MessageType::CHILD_FUSION_SKILL, onFusion);
+  server.on(MessageType::CHILD_RANDOM_SKILL, [](auto& drawn) { bus().dispatch(GlobalEventType::random_skill_return, drawn); });
+  server.on(MessageType::CHILD_OPERATE_SKILL, [](auto& result) {
     if (result.code == ChildSkillResult::done) bus().dispatch(GlobalEventType::equipmentSkillUpdate);
     if (result.code == ChildSkillResult::sameIsEquipped) notice().showTip(texts("ChildMessageHandler.text1"));
     if (result.code == ChildSkillResult::allSlotsTaken) notice().showTip(texts("ChildMessageHandler.text5"));
   });
-  server.on<StoneMergeResult>(MessageType::LINGSHI_OPERATE, [](auto& result) {
+  server.on(MessageType::LINGSHI_OPERATE, [](auto& result) {
     if (result.success) models::childEquipInfo->dispatch(GlobalEventType::childInfo_equipmentUpdate);
     else notice().showTip(texts("ChildLingShiOperateView.refused"));
   });

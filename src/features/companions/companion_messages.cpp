@@ -14,24 +14,17 @@
 
 namespace {
 
-template <class Update>
-void registerState(CompanionKind::Kind kind) {
-  serverSocket().on<Update>(companionMessages(kind).update, [kind](Update& update) {
-    models::companions->of(kind).updateInfo(update);
-    if (kind == CompanionKind::pet) models::companions->initAFKSkills();
-  });
-}
-
 void registerKind(CompanionKind::Kind kind) {
   auto& server = serverSocket();
   auto& messages = companionMessages(kind);
-  if (CompanionKind::canHide(kind)) {
-    registerState<HidingCompanionUpdate>(kind);
-    server.on<CompanionShow>(messages.show, [kind](CompanionShow& update) { models::companions->of(kind).isShow = update.show; });
-  } else if (kind == CompanionKind::wing) registerState<WingUpdate>(kind);
-  else registerState<CompanionUpdate>(kind);
-  server.onBytes(messages.advance,
-                 [kind](ByteReader&) { notice().showTip(texts(formatText("XiaofeiAdvanceMessageHandler.text%s", kind))); });
+  withUpdateMessage(kind, [&server, kind](auto type) {
+    server.on(type, [kind](auto& update) {
+      models::companions->of(kind).updateInfo(update);
+      if (kind == CompanionKind::pet) models::companions->initAFKSkills();
+    });
+  });
+  if (CompanionKind::canHide(kind)) server.on(messages.show, [kind](auto& update) { models::companions->of(kind).isShow = update.show; });
+  server.on(messages.advance, [kind] { notice().showTip(texts(formatText("XiaofeiAdvanceMessageHandler.text%s", kind))); });
 }
 
 bool canChangeLook(CompanionKind::Kind kind) { return kind != CompanionKind::pet || models::companions->of(kind).stage > 0; }
@@ -72,13 +65,12 @@ void updateCompanionGear(SpecialInfo& info) {
 void registerCompanionMessages() {
   auto& server = serverSocket();
   for (auto kind : CompanionKind::ALL) registerKind(kind);
-  server.on<WornLook>(MessageType::XIAOFEI_HUANHUA, updateWornLook);
-  server.on<OwnedLooks>(MessageType::XIAOFEI_HUAXING, updateOwnedLooks);
-  server.on<LookStars>(MessageType::XIAOFEI_JINGHUA, updateLookStars);
-  server.on<TalentUpdate>(MessageType::RIDER_TALENTUPDATE, updateTalents);
-  server.on<SpecialInfo>(MessageType::SPECIAL_INFO, updateCompanionGear);
-  server.on<BlessUse>(MessageType::BLESS_USE, announceBlessing);
-  server.on<GodTalentUpdate>(MessageType::GOD_TALENT_UP_LEVEL, [](auto& update) { models::godTalentInfo->updateGodTalentInfo(update); });
-  server.on<RefineInfo>(MessageType::SPECIAL_JINGLIAN_INFO,
-                        [](auto& info) { bus().dispatch(GlobalEventType::xiaofei_jingLianInfo, info); });
+  server.on(MessageType::XIAOFEI_HUANHUA, updateWornLook);
+  server.on(MessageType::XIAOFEI_HUAXING, updateOwnedLooks);
+  server.on(MessageType::XIAOFEI_JINGHUA, updateLookStars);
+  server.on(MessageType::RIDER_TALENTUPDATE, updateTalents);
+  server.on(MessageType::SPECIAL_INFO, updateCompanionGear);
+  server.on(MessageType::BLESS_USE, announceBlessing);
+  server.on(MessageType::GOD_TALENT_UP_LEVEL, [](auto& update) { models::godTalentInfo->updateGodTalentInfo(update); });
+  server.on(MessageType::SPECIAL_JINGLIAN_INFO, [](auto& info) { bus().dispatch(GlobalEventType::xiaofei_jingLianInfo, info); });
 }

@@ -50,11 +50,10 @@ class CopyScreens : public Owner {
 void registerCopyScreenMessages() {
   using namespace GlobalEventType;
   auto& server = serverSocket();
-  server.on<CopyEnterApply>(MessageType::COPY_ENTER_APPLY, [](auto& vote) { bus().dispatch(playerInfo_enterCopyPanel, vote); });
-  server.on<CopyEnterAgree>(MessageType::COPY_ENTER_AGREE, [](auto& answer) { bus().dispatch(copy_voteAnswer, answer); });
-  server.on<CopyBossskill>(MessageType::COPY_BOSSSKILL,
-                           [](auto& boss) { models::copyInfo->dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper}); });
-  server.on<CopyZhuangpan>(MessageType::COPY_ZHUANGPAN, [](auto& wheel) {
+  server.on(MessageType::COPY_ENTER_APPLY, [](auto& vote) { bus().dispatch(playerInfo_enterCopyPanel, vote); });
+  server.on(MessageType::COPY_ENTER_AGREE, [](auto& answer) { bus().dispatch(copy_voteAnswer, answer); });
+  server.on(MessageType::COPY_BOSSSKILL, [](auto& boss) { models::copyInfo->dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper}); });
+  server.on(MessageType::COPY_ZHUANGPAN, [](auto& wheel) {
     models::copyInfo->dispatch(playerInfo_copyShowZhuangPan, {.copyId = wheel.copyId,
                                                               .mission = models::copyInfo->getCopyInfo(wheel.copyId).mission,
                                                               .item = {wheel.itemId, wheel.itemCount},

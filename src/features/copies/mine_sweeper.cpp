@@ -80,9 +80,8 @@ void CopyMineSweeperFollowPanel::refreshMines() {
 }
 
 void addMineSweeper() {
-  serverSocket().on<MineSweepInfo>(MessageType::MINE_SWEEP_INFO,
-                                   [](auto& message) { models::copyInfo->copyMineSweepInfo.update(message); });
-  serverSocket().on<MineSweepResultInfo>(MessageType::MINE_SWEEP_RESULT_INFO, [](auto& message) {
+  serverSocket().on(MessageType::MINE_SWEEP_INFO, [](auto& message) { models::copyInfo->copyMineSweepInfo.update(message); });
+  serverSocket().on(MessageType::MINE_SWEEP_RESULT_INFO, [](auto& message) {
     auto& mines = models::copyInfo->copyMineSweepInfo;
     mines.setAwardInfo({.exp = message.exp, .goods = message.goods});
     bus().dispatch(GlobalEventType::copy_result, mines.copyId);

@@ -17,9 +17,9 @@ void installDaily(Game& game) {
   game.install<PanelSlot<ActivityPanel>>(ModuleType::activity, inTab(PanelTab::activity));
   game.install<PanelSlot<GetTaskAwardView>>(GlobalEventType::scene_showTaskAwardView);
   auto& server = serverSocket();
-  server.on<BriskInfo>(MessageType::BRISK_INFO, [](auto& message) { models::activityInfo->initInfo(message); });
-  server.on<BriskAwardInfo>(MessageType::BRISK_AWARD_INFO, [](auto& message) { models::activityInfo->initAward(message); });
-  server.on<AchievementInfo>(MessageType::ACHIEVEMENT_INFO, [](auto& message) { models::activityInfo->achievementInfo(message); });
+  server.on(MessageType::BRISK_INFO, [](auto& message) { models::activityInfo->initInfo(message); });
+  server.on(MessageType::BRISK_AWARD_INFO, [](auto& message) { models::activityInfo->initAward(message); });
+  server.on(MessageType::ACHIEVEMENT_INFO, [](auto& message) { models::activityInfo->achievementInfo(message); });
   playerInfoTester()
       .add({.type = PopType::achievement, .reminder = Reminder::achievement, .count = hasClaimableAchievement})
       .on(*models::activityInfo, GlobalEventType::activity_achievement_info)

@@ -17,9 +17,9 @@ class CampWarScreens : public Owner {
  public:
   CampWarScreens() {
     auto& server = serverSocket();
-    server.on<CampwarInfo>(MessageType::CAMPWAR_INFO, [](auto& message) { models::copyYGInfo->infoUpdate(message); });
-    server.on<CampwarRank>(MessageType::CAMPWAR_RANK, [](auto& message) { models::copyYGInfo->setRankData(message); });
-    server.on<CampwarAward>(MessageType::CAMPWAR_AWARD, [this](auto& award) { result_.reopen(award); });
+    server.on(MessageType::CAMPWAR_INFO, [](auto& message) { models::copyYGInfo->infoUpdate(message); });
+    server.on(MessageType::CAMPWAR_RANK, [](auto& message) { models::copyYGInfo->setRankData(message); });
+    server.on(MessageType::CAMPWAR_AWARD, [this](auto& award) { result_.reopen(award); });
     copyPanels().add<YuanGuFollowPanel>(CopyId::YUANGU);
   }
 
@@ -31,12 +31,11 @@ class ButterflyScreens : public Owner {
  public:
   ButterflyScreens() {
     auto& server = serverSocket();
-    server.on<YcdyInfo>(MessageType::YCDY_INFO, [](auto& message) { models::copyYCInfo->initInfo(message); });
-    server.on<YcdyCard>(MessageType::YCDY_CARD, [](auto& message) { models::copyYCInfo->initCard(message); });
-    server.on<YcdyMonTime>(MessageType::YCDY_MON_TIME, [](auto& message) { models::copyYCInfo->initMonTime(message); });
-    server.on<YcdyCardAward>(MessageType::YCDY_CARD_AWARD,
-                             [](auto& prize) { bus().dispatch(GlobalEventType::yichui_cardAward, prize.goods); });
-    server.onBytes(MessageType::YCDY_AWARD, [](auto&) {});  // nothing to do: the next YCDY_INFO contains the claimed tier
+    server.on(MessageType::YCDY_INFO, [](auto& message) { models::copyYCInfo->initInfo(message); });
+    server.on(MessageType::YCDY_CARD, [](auto& message) { models::copyYCInfo->initCard(message); });
+    server.on(MessageType::YCDY_MON_TIME, [](auto& message) { models::copyYCInfo->initMonTime(message); });
+    server.on(MessageType::YCDY_CARD_AWARD, [](auto& prize) { bus().dispatch(GlobalEventType::yichui_cardAward, prize.goods); });
+    server.on(MessageType::YCDY_AWARD, [] {});  // nothing to do: the next YCDY_INFO contains the claimed tier
     bus().addEventListener(GlobalEventType::yichui_card, &ButterflyScreens::showCards, this);
     bus().addEventListener(GlobalEventType::yichui_info, &ButterflyScreens::offerTier, this);
     copyPanels().add<CopyYiChuiFollowPanel>(CopyId::YICHUI);

@@ -100,11 +100,11 @@ void CopyDTFollowPanel::moveHandler() {
 void addQuiz() {
   using namespace MessageType;
   auto& server = serverSocket();
-  server.on<AnswerInfo>(ANSWER_INFO, [](auto& message) { models::copyDTInfo->update(message); });
-  server.on<AnswerTopic>(ANSWER_TOPIC, [](auto& question) { models::copyDTInfo->timu(question); });
-  server.on<AnswerResult>(
-      ANSWER_RESULT, [](auto& answer) { models::copyDTInfo->dispatch(GlobalEventType::playerInfo_datiShowRight, answer.isRight > 0); });
-  server.on<AnswerFailcount>(ANSWER_FAILCOUNT, [](auto& wrong) { notice().showTip(texts("AnswerMessageHandler.text1", wrong.count)); });
-  server.on<AnswerQuit>(ANSWER_QUIT, showQuizResult);
+  server.on(ANSWER_INFO, [](auto& message) { models::copyDTInfo->update(message); });
+  server.on(ANSWER_TOPIC, [](auto& question) { models::copyDTInfo->timu(question); });
+  server.on(ANSWER_RESULT,
+            [](auto& answer) { models::copyDTInfo->dispatch(GlobalEventType::playerInfo_datiShowRight, answer.isRight > 0); });
+  server.on(ANSWER_FAILCOUNT, [](auto& wrong) { notice().showTip(texts("AnswerMessageHandler.text1", wrong.count)); });
+  server.on(ANSWER_QUIT, showQuizResult);
   copyPanels().add<CopyDTFollowPanel>(CopyId::DATI);
 }

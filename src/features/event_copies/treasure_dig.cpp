@@ -111,9 +111,9 @@ void CopyTanBaoFollowPanel::tanbaoInfoUpdate() {
 
 void addTreasureDig(Game& game) {
   auto& server = serverSocket();
-  server.on<TbInfo>(MessageType::TB_INFO, onStanding);
-  server.on<TbRank>(MessageType::TB_RANK, [](auto& message) { models::copyTBInfo->initRank(message); });
-  server.on<TbAward>(MessageType::TB_AWARD, [](auto& award) { models::copyTBInfo->initOver(award); });
+  server.on(MessageType::TB_INFO, onStanding);
+  server.on(MessageType::TB_RANK, [](auto& message) { models::copyTBInfo->initRank(message); });
+  server.on(MessageType::TB_AWARD, [](auto& award) { models::copyTBInfo->initOver(award); });
   game.install<DigResults>();
   copyPanels().add<CopyTanBaoFollowPanel>(CopyId::TANBAO);
 }

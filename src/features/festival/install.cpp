@@ -56,12 +56,12 @@ void onGroupBuyResult(GroupBuyResult& result) {
 void installFestival(Game& game) {
   game.install<PanelSlot<DoubleElevenPanel>>(GlobalEventType::scene_show_doubleEleven);
   auto& server = serverSocket();
-  server.on<FlashSaleInfo>(MessageType::DOUBLE_ELEVEN_ONE_INFO, onFlashSale);
-  server.on<GroupBuyInfo>(MessageType::DOUBLE_ELEVEN_TWO_INFO, onGroupBuy);
-  server.on<GroupBuyResult>(MessageType::DOUBLE_ELEVEN_TWO_BUY, onGroupBuyResult);
-  server.on<CardHand>(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, [](auto& hand) { models::doubleElevenInfo->updateInfo(hand); });
-  server.on<CardHandEnd>(MessageType::DOUBLE_ELEVEN_OPENCARD_TIME, [](auto& end) { models::doubleElevenInfo->updateTimes(end.endTimes); });
-  server.on<RechargeTierInfo>(MessageType::DOUBLE12_RECHARGE_INFO, [](auto& info) { models::doubleElevenInfo->updateSixInfo(info); });
+  server.on(MessageType::DOUBLE_ELEVEN_ONE_INFO, onFlashSale);
+  server.on(MessageType::DOUBLE_ELEVEN_TWO_INFO, onGroupBuy);
+  server.on(MessageType::DOUBLE_ELEVEN_TWO_BUY, onGroupBuyResult);
+  server.on(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, [](auto& hand) { models::doubleElevenInfo->updateInfo(hand); });
+  server.on(MessageType::DOUBLE_ELEVEN_OPENCARD_TIME, [](auto& end) { models::doubleElevenInfo->updateTimes(end.endTimes); });
+  server.on(MessageType::DOUBLE12_RECHARGE_INFO, [](auto& info) { models::doubleElevenInfo->updateSixInfo(info); });
   playerInfoTester()
       .add({.type = PopType::doubleEleven, .count = [] { return models::doubleElevenInfo->canClaimAnyTier(); }})
       .on(*models::doubleElevenInfo, GlobalEventType::doubleElevenViewSix_infoUpdate)

@@ -19,16 +19,16 @@
 namespace {
 void registerForgeMessages() {
   auto& server = serverSocket();
-  server.on<ForgeResult>(MessageType::GOODS_STRENGTH, [](auto& result) {
+  server.on(MessageType::GOODS_STRENGTH, [](auto& result) {
     bus().dispatch(result.success ? GlobalEventType::furnace_strength : GlobalEventType::furnace_luck, result.goodsId);
   });
-  server.on<ForgeResult>(MessageType::GOODS_UP_STAGE, [](auto& result) {
+  server.on(MessageType::GOODS_UP_STAGE, [](auto& result) {
     notice().showTip(texts(result.success ? "FurnaceMessageReceiver.text1" : "FurnaceMessageReceiver.text2"));
     if (result.success) bus().dispatch(GlobalEventType::furnace_stage, result.goodsId);
   });
-  server.on<SlotGems>(MessageType::BAOSHI_UPGRADE, [](auto& record) { models::baoshiInfo->upgrade(record); });
-  server.on<BaoshiList>(MessageType::BAOSHI_LIST, [](auto& list) { models::baoshiInfo->updateAll(list); });
-  server.on<WuhunRecord>(MessageType::WUHUN_INFO, [](auto& soul) { models::wuhunInfo->updateInfo(soul); });
+  server.on(MessageType::BAOSHI_UPGRADE, [](auto& record) { models::baoshiInfo->upgrade(record); });
+  server.on(MessageType::BAOSHI_LIST, [](auto& list) { models::baoshiInfo->updateAll(list); });
+  server.on(MessageType::WUHUN_INFO, [](auto& soul) { models::wuhunInfo->updateInfo(soul); });
 }
 
 void addForgeRedDots() {

@@ -75,10 +75,9 @@ void installGifts(Game& game) {
   // Checks the new-server gift again after the login, because the server's date may arrive later than the message about the gift.
   playerInfoTester().at(Moment::afterLogin, [] { models::consumenGiftInfo->checkNewServerGift(); });
   auto& redRain = game.install<RedRain>();
-  serverSocket().on<RedPacketInfo>(MessageType::RED_PACKET_INFO, [&redRain](RedPacketInfo& packet) { redRain.showPackets(packet); });
-  serverSocket().on<ConsumenGiftRecord>(MessageType::CONSUMENGIFTINFO, [](auto& gifts) { models::consumenGiftInfo->updateInfo(gifts); });
-  serverSocket().on<NewServerGiftRecord>(MessageType::CONSUMENEWSERVERGIFT,
-                                         [](auto& gift) { models::consumenGiftInfo->newServerGiftUpdate(gift); });
+  serverSocket().on(MessageType::RED_PACKET_INFO, [&redRain](RedPacketInfo& packet) { redRain.showPackets(packet); });
+  serverSocket().on(MessageType::CONSUMENGIFTINFO, [](auto& gifts) { models::consumenGiftInfo->updateInfo(gifts); });
+  serverSocket().on(MessageType::CONSUMENEWSERVERGIFT, [](auto& gift) { models::consumenGiftInfo->newServerGiftUpdate(gift); });
   supplyEventIcons();
   addGiftDots();
 }

@@ -28,17 +28,17 @@ static const char* invitationTipKey(int result) {
 
 GuardLobby::GuardLobby() {
   auto& server = serverSocket();
-  server.onBytes(MessageType::SH_CREATE_TEAM, [](auto&) {});  // nothing to do: the list of seats follows
-  server.on<ShTeamInfo>(MessageType::SH_TEAM_INFO, [this](auto& team) {
+  server.on(MessageType::SH_CREATE_TEAM, [] {});  // nothing to do: the list of seats follows
+  server.on(MessageType::SH_TEAM_INFO, [this](auto& team) {
     if (room_) room_->updatePlayerInfo(team.members);
   });
-  server.on<TeamSeat>(MessageType::SH_KICK_TEAM, [this](auto& kicked) {
+  server.on(MessageType::SH_KICK_TEAM, [this](auto& kicked) {
     if (room_) room_->kickMenber(kicked.seat);
   });
-  server.on<TeamSeat>(MessageType::SH_QUIT_TEAM, [this](auto& gone) { onSeatLeft(gone.seat); });
-  server.on<SeatResult>(MessageType::SH_INVITE, [this](auto& answer) { onInvitationResult(answer); });
-  server.on<SeatInvitation>(MessageType::SH_INVITE_REQUEST, [this](auto& invitation) { onInvitation(invitation); });
-  server.on<SeatResult>(MessageType::SH_INVITE_REPLY, [this](auto& answer) { onInvitationAnswer(answer); });
+  server.on(MessageType::SH_QUIT_TEAM, [this](auto& gone) { onSeatLeft(gone.seat); });
+  server.on(MessageType::SH_INVITE, [this](auto& answer) { onInvitationResult(answer); });
+  server.on(MessageType::SH_INVITE_REQUEST, [this](auto& invitation) { onInvitation(invitation); });
+  server.on(MessageType::SH_INVITE_REPLY, [this](auto& answer) { onInvitationAnswer(answer); });
 }
 
 void GuardLobby::startMatching() {

@@ -37,13 +37,10 @@ static void onTeamMatch(CopyTeamMatch& message) {
 
 static void registerGuardMessages() {
   auto& server = serverSocket();
-  server.on<CopyNpchpupdate>(MessageType::COPY_NPCHPUPDATE,
-                             [](auto& message) { models::copyInfo->defenesCopyInfo.updateTeamInfo(message); });
-  server.on<CopyNpccalllist>(MessageType::COPY_NPCCALLLIST,
-                             [](auto& message) { models::copyInfo->defenesCopyInfo.updateCallList(message); });
-  server.on<CopyNpccalledlist>(MessageType::COPY_NPCCALLEDLIST,
-                               [](auto& message) { models::copyInfo->defenesCopyInfo.updateCalledList(message); });
-  server.on<CopyTeamMatch>(MessageType::COPY_TEAM_MATCH, onTeamMatch);
+  server.on(MessageType::COPY_NPCHPUPDATE, [](auto& message) { models::copyInfo->defenesCopyInfo.updateTeamInfo(message); });
+  server.on(MessageType::COPY_NPCCALLLIST, [](auto& message) { models::copyInfo->defenesCopyInfo.updateCallList(message); });
+  server.on(MessageType::COPY_NPCCALLEDLIST, [](auto& message) { models::copyInfo->defenesCopyInfo.updateCalledList(message); });
+  server.on(MessageType::COPY_TEAM_MATCH, onTeamMatch);
 }
 
 void installGuard(Game& game) {

@@ -46,20 +46,19 @@ void onBossReset(const ClubcopyReset& answer) {
 
 void registerMembership(Socket& server) {
   using models::leagueInfo;
-  server.on<LeagueRecord>(MessageType::LEAGUE_INFO, onGuildInfo);
-  server.on<LeagueStanding>(MessageType::LEAGUE_GONGXIAN_INFO, [](auto& standing) { leagueInfo->updateStanding(standing); });
-  server.on<LeagueList>(MessageType::LEAGUE_LIST, [](auto& list) { leagueInfo->updateList(std::move(list.guilds)); });
-  server.on<LeagueMemberList>(MessageType::LEAGUE_MEMBER_LIST, [](auto& list) { leagueInfo->updateMembers(std::move(list.members)); });
-  server.on<LeagueRequestList>(MessageType::LEAGUE_REQUEST_LIST,
-                               [](auto& list) { leagueInfo->updateRequests(std::move(list.applicants)); });
-  server.on<LeagueOutcome>(MessageType::LEAGUE_CREATE, onGuildFounded);
-  server.on<LeagueOutcome>(MessageType::AUTO_JOIN_LEAGUE, [](auto& outcome) {
+  server.on(MessageType::LEAGUE_INFO, onGuildInfo);
+  server.on(MessageType::LEAGUE_GONGXIAN_INFO, [](auto& standing) { leagueInfo->updateStanding(standing); });
+  server.on(MessageType::LEAGUE_LIST, [](auto& list) { leagueInfo->updateList(std::move(list.guilds)); });
+  server.on(MessageType::LEAGUE_MEMBER_LIST, [](auto& list) { leagueInfo->updateMembers(std::move(list.members)); });
+  server.on(MessageType::LEAGUE_REQUEST_LIST, [](auto& list) { leagueInfo->updateRequests(std::move(list.applicants)); });
+  server.on(MessageType::LEAGUE_CREATE, onGuildFounded);
+  server.on(MessageType::AUTO_JOIN_LEAGUE, [](auto& outcome) {
     notice().showTip(texts(outcome.success ? "LeagueMessageReceiver.text3" : "LeagueMessageReceiver.text4"));
   });
-  server.onBytes(MessageType::LEAGUE_QUIT, [](auto&) { leagueInfo->quit(); });
-  server.on<LeagueMemberId>(MessageType::LEAGUE_KICK, [](auto& member) { leagueInfo->kick(member.userId); });
-  server.on<LeagueJobUpdate>(MessageType::LEAGUE_JOB_UPDATE, [](auto& change) { leagueInfo->changeJob(change.userId, change.job); });
-  server.onBytes(MessageType::LEAGUE_MATER_UPDATE, [](auto&) {});  // the server sends the new jobs in messages of their own
+  server.on(MessageType::LEAGUE_QUIT, [] { leagueInfo->quit(); });
+  server.on(MessageType::LEAGUE_KICK, [](auto& member) { leagueInfo->kick(member.userId); });
+  server.on(MessageType::LEAGUE_JOB_UPDATE, [](auto& change) { leagueInfo->changeJob(change.userId, change.job); });
+  server.on(MessageType::LEAGUE_MATER_UPDATE, [] {});  // the server sends the new jobs in messages of their own
 }
 
 }  // namespace
@@ -68,19 +67,17 @@ void registerGuildMessages() {
   using models::leagueInfo;
   auto& server = serverSocket();
   registerMembership(server);
-  server.on<LeagueDice>(MessageType::LEAGUE_DICE, showDice);
-  server.on<LeagueDonation>(MessageType::LEAGUE_GONGXIAN, onDonation);
-  server.onBytes(MessageType::LEAGUE_UPGRADE, [](auto&) { notice().showTip(texts(Word::upgraded)); });
-  server.on<LeagueLevel>(MessageType::LEAGUE_LEVEL_UPDATE, [](auto& guild) { leagueInfo->level = guild.level; });
-  server.on<LeagueLevel>(MessageType::LEAGUE_XINFA_INFO, [](auto& skill) { leagueInfo->updateXinfa(skill.level); });
+  server.on(MessageType::LEAGUE_DICE, showDice);
+  server.on(MessageType::LEAGUE_GONGXIAN, onDonation);
+  server.on(MessageType::LEAGUE_UPGRADE, [] { notice().showTip(texts(Word::upgraded)); });
+  server.on(MessageType::LEAGUE_LEVEL_UPDATE, [](auto& guild) { leagueInfo->level = guild.level; });
+  server.on(MessageType::LEAGUE_XINFA_INFO, [](auto& skill) { leagueInfo->updateXinfa(skill.level); });
 
-  server.on<LeagueItemRequestList>(MessageType::LEAGUE_ITEM_REQUEST_LIST, [](auto& list) { leagueInfo->updateWareHouse(list); });
-  server.on<LeagueItemRequestLog>(MessageType::LEAGUE_ITEM_REQUEST_LOG,
-                                  [](auto& log) { leagueInfo->wareHouseLog = std::move(log.entries); });
-  server.on<LeagueItemRequestSet>(MessageType::LEAGUE_ITEM_REQUEST_SET,
-                                  [](auto& message) { leagueInfo->updateWareHouseSettings(message.settings); });
+  server.on(MessageType::LEAGUE_ITEM_REQUEST_LIST, [](auto& list) { leagueInfo->updateWareHouse(list); });
+  server.on(MessageType::LEAGUE_ITEM_REQUEST_LOG, [](auto& log) { leagueInfo->wareHouseLog = std::move(log.entries); });
+  server.on(MessageType::LEAGUE_ITEM_REQUEST_SET, [](auto& message) { leagueInfo->updateWareHouseSettings(message.settings); });
 
-  server.on<ClubcopyBossHp>(MessageType::CLUBCOPY_BOSS_HP, [](auto& list) { leagueInfo->updateCopyInfo(list.copies); });
-  server.on<ClubcopyHurt>(MessageType::CLUBCOPY_HURT, [](auto& hurt) { leagueInfo->updateBossHurt(hurt.copyId, hurt.damage); });
-  server.on<ClubcopyReset>(MessageType::CLUBCOPY_RESET, onBossReset);
+  server.on(MessageType::CLUBCOPY_BOSS_HP, [](auto& list) { leagueInfo->updateCopyInfo(list.copies); });
+  server.on(MessageType::CLUBCOPY_HURT, [](auto& hurt) { leagueInfo->updateBossHurt(hurt.copyId, hurt.damage); });
+  server.on(MessageType::CLUBCOPY_RESET, onBossReset);
 }

@@ -27,7 +27,7 @@ class GuildWatch : public Owner {
     models::leagueInfo->addEventListener(GlobalEventType::league_level, &GuildWatch::requestBosses, this);
     playerInfoTester().at(Moment::longAfterLogin, [this] { requestBosses(); });
     playerInfoTester().at(Moment::longTick, [this] { requestApplicants(); }, std::max<int>(warLevel, zhanXianLevel));
-    serverSocket().on<ClubcopyAward>(MessageType::CLUBCOPY_AWARD, [this](auto& award) { result_.reopen(award); });
+    serverSocket().on(MessageType::CLUBCOPY_AWARD, [this](auto& award) { result_.reopen(award); });
   }
 
  private:

@@ -21,13 +21,13 @@ class GuildWarScreens : public Owner {
  public:
   GuildWarScreens() {
     auto& server = serverSocket();
-    server.on<ClubWarInfo>(MessageType::CLUB_WAR_INFO, [](auto& message) { models::copyBZInfo->initData(message); });
-    server.on<ClubWarClubs>(MessageType::CLUB_WAR_CLUBS, [](auto& message) { models::copyBZInfo->initClubsInfo(message); });
-    server.on<ClubWarRank>(MessageType::CLUB_WAR_RANK, [](auto& message) { models::copyBZInfo->initRank(message); });
-    server.on<ClubWarPersonRank>(MessageType::CLUB_WAR_PERSON_RANK, [](auto& page) { models::bangZhanInfo->updateInfo(page); });
-    server.on<ApplicantNum>(MessageType::CLUB_WAR_APPLICANT_NUM, [](auto& guilds) { models::bangZhanInfo->setApplicantNum(guilds.count); });
-    server.on<ClubWarMembers>(MessageType::CLUB_WAR_MEMBERS, [this](auto& message) { showCall(message); });
-    server.on<ClubWarAward>(MessageType::CLUB_WAR_AWARD, [this](auto& award) {
+    server.on(MessageType::CLUB_WAR_INFO, [](auto& message) { models::copyBZInfo->initData(message); });
+    server.on(MessageType::CLUB_WAR_CLUBS, [](auto& message) { models::copyBZInfo->initClubsInfo(message); });
+    server.on(MessageType::CLUB_WAR_RANK, [](auto& message) { models::copyBZInfo->initRank(message); });
+    server.on(MessageType::CLUB_WAR_PERSON_RANK, [](auto& page) { models::bangZhanInfo->updateInfo(page); });
+    server.on(MessageType::CLUB_WAR_APPLICANT_NUM, [](auto& guilds) { models::bangZhanInfo->setApplicantNum(guilds.count); });
+    server.on(MessageType::CLUB_WAR_MEMBERS, [this](auto& message) { showCall(message); });
+    server.on(MessageType::CLUB_WAR_AWARD, [this](auto& award) {
       if (callQuestion_) callQuestion_->dispose();  // the war is over, so nobody needs help any more
       globalManager.uiClickContainer->addItem(*make<BangZhanResultPanel>(award));
     });

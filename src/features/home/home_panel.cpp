@@ -76,7 +76,7 @@ void HomePanel::showWishAwardPanel(int pool) {
   if (pool_) pool_->showAwards(pool);
 }
 
-void HomePanel::friendInfoUpdate(const FriendHome& home) {
+void HomePanel::friendInfoUpdate(const HomeRecord& home) {
   visited_ = home;
   updateView();
 }

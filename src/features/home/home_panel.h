@@ -18,7 +18,7 @@ class HomePanel : public BasePanel {
   void showWishAwardPanel(int pool);
 
  private:
-  void friendInfoUpdate(const FriendHome& home);
+  void friendInfoUpdate(const HomeRecord& home);
   void updateView();
   void showOwnTree();
   void onTapTree();
@@ -29,7 +29,7 @@ class HomePanel : public BasePanel {
   void openOwnBuilding();
   void tick();
 
-  std::optional<FriendHome> visited_;
+  std::optional<HomeRecord> visited_;
   CountDownLabel nextWateringCountDown_;
   int tickCount_ = 0;
   PanelSlot<HomeLevelUpPanel> levelUp_;

@@ -19,7 +19,7 @@
 #include "hud/chores/chore_table.h"
 #include "hud/copies/copy_kills_panel.h"
 #include "hud/copies/copy_panels.h"
-#include "protocol/shop.h"
+#include "protocol/home.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/player_menu.h"
@@ -30,15 +30,15 @@ class HomeScreens : public Owner {
  public:
   HomeScreens() {
     auto& server = serverSocket();
-    server.on<HomeOwners>(MessageType::HOME_HELP_FRIEND_LIST, [this](auto& friends) {
+    server.on(MessageType::HOME_HELP_FRIEND_LIST, [this](auto& friends) {
       if (homePanel_ && !friends.userIds.empty()) homePanel_->showFriendListPanel(friends.userIds);
       else notice().showTip(texts("HomePanel.text15"));
     });
-    server.on<WishAwardList>(MessageType::WISH_AWARD_LIST, [this](auto& list) {
+    server.on(MessageType::WISH_AWARD_LIST, [this](auto& list) {
       if (list.awards.empty() || !models::homeInfo->updateAwardList(list)) return;
       if (homePanel_) homePanel_->showWishAwardPanel(list.pool);
     });
-    server.on<FarmHarvest>(MessageType::HARM_HARVEST, [this](auto& harvest) {
+    server.on(MessageType::HARM_HARVEST, [this](auto& harvest) {
       models::farmInfo->harvestUpdate(harvest);
       if (!harvest.lands.empty()) notice().showTip(texts("FarmPanel.text4"));
       harvestPanel_.reopen(harvest);
@@ -51,7 +51,7 @@ class HomeScreens : public Owner {
 };
 
 // Stores the player's own home, and opens a friend's home without storing it. Only the user id in the record tells them apart.
-void onHomeMessage(FriendHome& record) {
+void onHomeMessage(HomeRecord& record) {
   if (record.userId != 0 && !isSelf(record.userId)) {
     return globalManager.uiPanelContainer->closeThen([record] {
       openWindow({PanelTab::home});
@@ -89,27 +89,27 @@ void onHelpCount(HomeCountOfHelp& help) {
 
 void registerHomeMessages() {
   auto& server = serverSocket();
-  server.on<FriendHome>(MessageType::HOME_INFO, onHomeMessage);
-  server.onBytes(MessageType::HOME_FRIEND_INFO_NIL, [](auto&) { notice().showTip(texts("HomeMessageHandler.text1")); });
-  server.on<HomeTreeInfo>(MessageType::HOME_TREE_INFO, onTreeMessage);
-  server.on<HomeCountOfHelp>(MessageType::HOME_COUNT_OF_HELP, onHelpCount);
-  server.on<HomeTreeAward>(MessageType::HOME_GET_TREE_AWARD, [](auto& award) {
+  server.on(MessageType::HOME_INFO, onHomeMessage);
+  server.on(MessageType::HOME_FRIEND_INFO_NIL, [] { notice().showTip(texts("HomeMessageHandler.text1")); });
+  server.on(MessageType::HOME_TREE_INFO, onTreeMessage);
+  server.on(MessageType::HOME_COUNT_OF_HELP, onHelpCount);
+  server.on(MessageType::HOME_GET_TREE_AWARD, [](auto& award) {
     notice().showTip(award.extra > 0 ? texts("HomeMessageHandler.text2", award.wood, award.extra)
                                      : texts("HomeMessageHandler.text3", award.wood));
   });
-  server.on<WishUpdateInfo>(MessageType::WISH_UPDATE_INFO, [](auto& stars) { models::homeInfo->updateStarInfo(stars); });
-  server.on<WishResult>(MessageType::WISH, [](auto& result) {
+  server.on(MessageType::WISH_UPDATE_INFO, [](auto& stars) { models::homeInfo->updateStarInfo(stars); });
+  server.on(MessageType::WISH, [](auto& result) {
     models::homeInfo->updateAwardList(result.list);
     models::homeInfo->starAmount = result.stars;
     bus().dispatch(GlobalEventType::wish_infoUpdate);
   });
-  server.on<BoughtLand>(MessageType::FARM_BUY_LAND, [](auto& land) { models::farmInfo->addLand(land.landId); });
-  server.on<PlantRecord>(MessageType::FARM_BUY_SEED, [](auto& plant) { models::farmInfo->addPlantInfo(plant); });
-  server.on<WateredPlants>(MessageType::FARM_WATER_PRANT, [](auto& watered) {
+  server.on(MessageType::FARM_BUY_LAND, [](auto& land) { models::farmInfo->addLand(land.landId); });
+  server.on(MessageType::FARM_BUY_SEED, [](auto& plant) { models::farmInfo->addPlantInfo(plant); });
+  server.on(MessageType::FARM_WATER_PRANT, [](auto& watered) {
     models::farmInfo->waterTimeUpdate(watered);
     if (!watered.plants.empty()) notice().showTip(texts("HomePanel.text1"));
   });
-  server.on<FactoryExchangeResult>(MessageType::FACTORY_EXCHANGE, [](auto& result) {
+  server.on(MessageType::FACTORY_EXCHANGE, [](auto& result) {
     if (result.success) bus().dispatch(GlobalEventType::factory_exchange_panel_update);
     else notice().showTip(texts("FactoryExchangePanel.failed"));
   });

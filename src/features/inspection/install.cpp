@@ -61,11 +61,10 @@ void addMenuEntry(int entry, InspectPage::Page page) {
 
 void installInspection(Game& game) {
   game.install<InspectionPanels>();
-  serverSocket().on<InfoQuery>(MessageType::INFO_QUERY, [](auto& message) { models::inspection->begin(message); });
-  serverSocket().on<SwornNames>(MessageType::OATH_INFO_2, [](auto& message) { models::inspection->complete(message); });
+  serverSocket().on(MessageType::INFO_QUERY, [](auto& message) { models::inspection->begin(message); });
+  serverSocket().on(MessageType::OATH_INFO_2, [](auto& message) { models::inspection->complete(message); });
   for (auto kind : CompanionKind::ALL)
-    serverSocket().on<CompanionSummary>(companionMessages(kind).summary,
-                                        [kind](auto& summary) { models::inspectedCompanions->update(kind, summary); });
+    serverSocket().on(companionMessages(kind).summary, [kind](auto& summary) { models::inspectedCompanions->update(kind, summary); });
   addMenuEntry(MenuType::showPlayerInfo, InspectPage::role);
   addMenuEntry(MenuType::compareFight, InspectPage::fightComparison);
 }

@@ -20,7 +20,7 @@ void onCodeUsed(InviteCodeUse& reply) {
 
 void installInvite(Game& game) {
   game.install<PanelSlot<InviteFriendsPanel>>(GlobalEventType::scene_showInviteFriendsPanel);
-  serverSocket().on<InviteCodeGet>(MessageType::INVITE_CODE_GET,
-                                   [](auto& inviteCode) { bus().dispatch(GlobalEventType::playerInfo_inviteCode, inviteCode); });
-  serverSocket().on<InviteCodeUse>(MessageType::INVITE_CODE_USE, onCodeUsed);
+  serverSocket().on(MessageType::INVITE_CODE_GET,
+                    [](auto& inviteCode) { bus().dispatch(GlobalEventType::playerInfo_inviteCode, inviteCode); });
+  serverSocket().on(MessageType::INVITE_CODE_USE, onCodeUsed);
 }

@@ -12,5 +12,5 @@
 void installLeaderboards(Game& game) {
   game.install<PanelSlot<RankPanel>>(ModuleType::rank, inTab(PanelTab::rank));
   game.install<PanelSlot<RankCrossRechargePanel>>(GlobalEventType::scene_showCrossRechargePanel, inTab(PanelTab::rankCrossRecharge));
-  serverSocket().on<RankInfoRecord>(MessageType::RANK_INFO, [](auto& page) { models::rankInfo->initRankInfo(page); });
+  serverSocket().on(MessageType::RANK_INFO, [](auto& page) { models::rankInfo->initRankInfo(page); });
 }

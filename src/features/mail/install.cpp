@@ -33,9 +33,9 @@ void onAttachmentsReceived(LetterAttachReceive& reply) {
 void installMail(Game& game) {
   game.install<PanelSlot<LetterPanel>>(ModuleType::letter);
   auto& server = serverSocket();
-  server.on<LetterUpdate>(MessageType::LETTER_UPDATE, [](auto& letters) { models::letterInfoList->updates(letters); });
-  server.on<LetterRead>(MessageType::LETTER_READ, onLetterRead);
-  server.on<LetterDelete>(MessageType::LETTER_DELETE, onLettersDeleted);
-  server.on<LetterDeleteOne>(MessageType::LETTER_DELETE_ONE, onLetterDeleted);
-  server.on<LetterAttachReceive>(MessageType::LETTER_ATTACH_RECEIVE, onAttachmentsReceived);
+  server.on(MessageType::LETTER_UPDATE, [](auto& letters) { models::letterInfoList->updates(letters); });
+  server.on(MessageType::LETTER_READ, onLetterRead);
+  server.on(MessageType::LETTER_DELETE, onLettersDeleted);
+  server.on(MessageType::LETTER_DELETE_ONE, onLetterDeleted);
+  server.on(MessageType::LETTER_ATTACH_RECEIVE, onAttachmentsReceived);
 }

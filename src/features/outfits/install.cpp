@@ -35,6 +35,6 @@ class WardrobeOpener : public Owner {
 
 void installOutfits(Game& game) {
   game.install<WardrobeOpener>();
-  serverSocket().on<FashionRecord>(MessageType::FASHION_INFO, [](auto& record) { models::fashionInfo->updateFashionInfo(record); });
-  serverSocket().on<FootPrintRecord>(MessageType::FOOTPRINT_INFO, [](auto& record) { models::footPrintInfo->updateFootPrintInfo(record); });
+  serverSocket().on(MessageType::FASHION_INFO, [](auto& record) { models::fashionInfo->updateFashionInfo(record); });
+  serverSocket().on(MessageType::FOOTPRINT_INFO, [](auto& record) { models::footPrintInfo->updateFootPrintInfo(record); });
 }

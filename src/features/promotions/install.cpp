@@ -62,19 +62,19 @@ void announceExchange(GoodsExchange& answer) {
 
 void registerPromotionMessages() {
   auto& server = serverSocket();
-  server.on<OpenProgress>(MessageType::ACTIVE_OS_INFO, [](auto& progress) { models::openInfo->setSelfInfo(progress); });
-  server.on<OpenRank>(MessageType::ACTIVE_OS_RANK, [](auto& rank) { models::openInfo->setRankInfo(rank); });
-  server.on<OpenStage>(MessageType::ACTIVE_OS_STAGE, [](auto& stage) { models::openInfo->setStageInfo(stage); });
-  server.on<OpenTotalPay>(MessageType::ACTIVE_OS_TOTAL_PAY, [](auto& total) { models::openInfo->setPeopleNumber(total.people); });
-  server.on<CombinedActiveRecord>(MessageType::COMBINEDACTIVE_INFO, [](auto& record) { models::combinedActiveInfo->infoReturn(record); });
-  server.on<XunBaoPick>(MessageType::ZHUANPAN_XUNBAO_INFO, [](auto& pick) { models::combinedActiveInfo->pickReturn(pick.slot); });
-  server.on<GrowUpProject>(MessageType::GROWUPPROJECT_GET, [](auto& plan) { models::rechargeGifts->setGrowUpProject(plan); });
-  server.on<RedPacketScore>(MessageType::RED_PACKET_SCORE, [](auto& packet) { models::rechargeGifts->redPakectUpdateScore(packet.score); });
-  server.on<GoodsExchangeListRecord>(MessageType::GOODS_EXCHANGE_LIST, [](auto& list) { models::goodsExchangeList->apply(list); });
-  server.on<GoodsExchange>(MessageType::GOODS_EXCHANGE, announceExchange);
-  server.on<NewYearScore>(MessageType::NEW_YEAR_GET_PERCENT, onGiftCount);
-  server.on<NewYearWishInfo>(MessageType::NEW_YEAR_WISH_INFO, onWishBoard);
-  server.on<OffSale>(MessageType::OFF_SALE, [](auto& sale) { notice().showTip(texts("NewSpringTwo.text13", sale.percent / 10.0)); });
+  server.on(MessageType::ACTIVE_OS_INFO, [](auto& progress) { models::openInfo->setSelfInfo(progress); });
+  server.on(MessageType::ACTIVE_OS_RANK, [](auto& rank) { models::openInfo->setRankInfo(rank); });
+  server.on(MessageType::ACTIVE_OS_STAGE, [](auto& stage) { models::openInfo->setStageInfo(stage); });
+  server.on(MessageType::ACTIVE_OS_TOTAL_PAY, [](auto& total) { models::openInfo->setPeopleNumber(total.people); });
+  server.on(MessageType::COMBINEDACTIVE_INFO, [](auto& record) { models::combinedActiveInfo->infoReturn(record); });
+  server.on(MessageType::ZHUANPAN_XUNBAO_INFO, [](auto& pick) { models::combinedActiveInfo->pickReturn(pick.slot); });
+  server.on(MessageType::GROWUPPROJECT_GET, [](auto& plan) { models::rechargeGifts->setGrowUpProject(plan); });
+  server.on(MessageType::RED_PACKET_SCORE, [](auto& packet) { models::rechargeGifts->redPakectUpdateScore(packet.score); });
+  server.on(MessageType::GOODS_EXCHANGE_LIST, [](auto& list) { models::goodsExchangeList->apply(list); });
+  server.on(MessageType::GOODS_EXCHANGE, announceExchange);
+  server.on(MessageType::NEW_YEAR_GET_PERCENT, onGiftCount);
+  server.on(MessageType::NEW_YEAR_WISH_INFO, onWishBoard);
+  server.on(MessageType::OFF_SALE, [](auto& sale) { notice().showTip(texts("NewSpringTwo.text13", sale.percent / 10.0)); });
 }
 
 RedDotCheck& addOpenDot(int showType) {

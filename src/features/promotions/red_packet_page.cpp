@@ -10,7 +10,7 @@
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/activities/open_pages.h"
 #include "engine/base/find.h"
-#include "protocol/promotions.h"
+#include "protocol/welfare.h"
 #include "ui/kit/cells/goods_label.h"
 
 using OpenPageType::RED_PACKET_BOXES;

@@ -23,18 +23,18 @@ class Realms : public Owner {
   Realms() {
     bus().addEventListener(GlobalEventType::copy_showRealms, &Realms::showList, this);
     auto& server = serverSocket();
-    server.on<SkydreamlandInfo>(MessageType::SKYDREAMLAND_INFO, [](auto& message) { models::skyDreamLandInfo->skyDreamInfo(message); });
-    server.on<SkydreamlandCopyinfo>(MessageType::SKYDREAMLAND_COPYINFO, [](auto& stay) {
+    server.on(MessageType::SKYDREAMLAND_INFO, [](auto& message) { models::skyDreamLandInfo->skyDreamInfo(message); });
+    server.on(MessageType::SKYDREAMLAND_COPYINFO, [](auto& stay) {
       models::copyInfo->copySkyDreamLandInfo.setInfoUpdate(stay);
       models::skyDreamLandInfo->leftTime = static_cast<int>(secondsUntil(stay.endTime));
     });
-    server.on<SkydreamlandKick>(MessageType::SKYDREAMLAND_KICK, [this](auto& kick) {
+    server.on(MessageType::SKYDREAMLAND_KICK, [this](auto& kick) {
       if (!kick.isTimeUp) return;
       // Otherwise a player who enters a realm again before the next list of realms arrives would pay without being asked.
       models::skyDreamLandInfo->leftTime = 0;
       offerMoreTime();
     });
-    server.on<SkydreamlandBuy>(MessageType::SKYDREAMLAND_BUY, [](auto& purchase) {
+    server.on(MessageType::SKYDREAMLAND_BUY, [](auto& purchase) {
       if (purchase.success) notice().showTip(texts(Word::bought));
     });
   }

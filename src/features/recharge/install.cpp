@@ -60,8 +60,8 @@ void installRecharge(Game& game) {
   game.install<PanelSlot<FirstGiftPanel>>(online_firstPanel);
   auto& tiers = game.install<PanelSlot<AddUpRechargePanel>>(online_addUpPanel);
   bus().addEventListener(online_hideAddUpPanel, &PanelSlot<AddUpRechargePanel>::close, &tiers);
-  serverSocket().on<PayInfo>(MessageType::PAY_INFO, [](auto& paid) { models::payItemList->apply(paid); });
-  serverSocket().on<DayPayUpdate>(MessageType::PP_DAY_PAY_UPDATE, [](auto& gifts) { models::rechargeGifts->setFirstValue(gifts); });
+  serverSocket().on(MessageType::PAY_INFO, [](auto& paid) { models::payItemList->apply(paid); });
+  serverSocket().on(MessageType::PP_DAY_PAY_UPDATE, [](auto& gifts) { models::rechargeGifts->setFirstValue(gifts); });
   menuIcons()
       .supply(ActivityIcon::first, firstGiftIcon)
       .supply(ActivityIcon::addUp, laterGiftsIcon)

@@ -53,13 +53,13 @@ void onDiscountPurchase(ShopDiscountBuy& answer) {
 
 void registerShopMessages() {
   auto& server = serverSocket();
-  server.on<GoodsAnswer>(MessageType::GOODS_BUY, [](auto& answer) { showPurchaseResult(answer.success); });
-  server.on<ShopDiscount>(MessageType::SHOP_DISCOUNT, [](auto& list) { models::discountGoodsList->update(list); });
-  server.on<ShopDiscountBuy>(MessageType::SHOP_DISCOUNT_BUY, onDiscountPurchase);
-  server.on<ShenmiShopUpdate>(MessageType::SHENMI_SHOP_UPDATE, [](auto& list) { models::shenmiShopInfo->updateItemList(list); });
-  server.on<ShenmiShopBuy>(MessageType::SHENMI_SHOP_BUY, [](auto& bought) { models::shenmiShopInfo->setItemBuy(bought.slot); });
-  server.on<VipMallUpdate>(MessageType::VIP_MALL_UPDATE, [](auto& mall) { models::vipMallInfo->update(mall); });
-  server.onBytes(MessageType::VIP_MALL_BUY, [](auto&) {});  // nothing to do: the next VIP_MALL_UPDATE contains the points left
+  server.on(MessageType::GOODS_BUY, [](auto& answer) { showPurchaseResult(answer.success); });
+  server.on(MessageType::SHOP_DISCOUNT, [](auto& list) { models::discountGoodsList->update(list); });
+  server.on(MessageType::SHOP_DISCOUNT_BUY, onDiscountPurchase);
+  server.on(MessageType::SHENMI_SHOP_UPDATE, [](auto& list) { models::shenmiShopInfo->updateItemList(list); });
+  server.on(MessageType::SHENMI_SHOP_BUY, [](auto& bought) { models::shenmiShopInfo->setItemBuy(bought.slot); });
+  server.on(MessageType::VIP_MALL_UPDATE, [](auto& mall) { models::vipMallInfo->update(mall); });
+  server.on(MessageType::VIP_MALL_BUY, [] {});  // nothing to do: the next VIP_MALL_UPDATE contains the points left
 }
 
 int countMysticalOffers() { return models::shenmiShopInfo->hasOffers() ? 1 : 0; }

@@ -41,5 +41,5 @@ void onGmReportResult(GmReportResult& answer) {
 
 void installSupport(Game& game) {
   game.install<SupportOpener>();
-  serverSocket().on<GmReportResult>(MessageType::GM_MESSAGE, onGmReportResult);
+  serverSocket().on(MessageType::GM_MESSAGE, onGmReportResult);
 }

@@ -43,13 +43,10 @@ void installTreasureHunt(Game& game) {
   using NewModuleLevelConfig::findTreasureLevel;
   game.install<PanelSlot<FindTreasurePanel>>(GlobalEventType::playerInfo_showTreasurePanel, inTab(PanelTab::findTreasure));
   auto& server = serverSocket();
-  server.on<CopyFindtreasureInfo>(MessageType::COPY_FINDTREASURE_INFO,
-                                  [](auto& message) { models::findTreasureInfo->setTreasures(message); });
-  server.on<CopyFindtreasureOpencard>(MessageType::COPY_FINDTREASURE_OPENCARD,
-                                      [](auto& message) { models::findTreasureInfo->setOpenCards(message); });
-  server.on<CopyFindtreasureSaodand>(MessageType::COPY_FINDTREASURE_SAODAND, [](auto& message) {
-    models::findTreasureInfo->dispatch(GlobalEventType::findTreasureSD_award, message.goods);
-  });
+  server.on(MessageType::COPY_FINDTREASURE_INFO, [](auto& message) { models::findTreasureInfo->setTreasures(message); });
+  server.on(MessageType::COPY_FINDTREASURE_OPENCARD, [](auto& message) { models::findTreasureInfo->setOpenCards(message); });
+  server.on(MessageType::COPY_FINDTREASURE_SAODAND,
+            [](auto& message) { models::findTreasureInfo->dispatch(GlobalEventType::findTreasureSD_award, message.goods); });
   copyPanels().add<FindTreasureFollowPanel>(CopyId::TREASURE);
   copyPanels().onResult(CopyId::TREASURE, treasureResult);
   playerInfoTester()

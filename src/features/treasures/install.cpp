@@ -13,7 +13,7 @@
 
 void installTreasures(Game& game) {
   game.install<PanelSlot<FabaoPanel>>(ModuleType::fabao, inTab(PanelTab::fabao));
-  serverSocket().on<FabaoList>(MessageType::FABAO_INFO, [](auto& list) { models::fabaoInfo->initData(list); });
+  serverSocket().on(MessageType::FABAO_INFO, [](auto& list) { models::fabaoInfo->initData(list); });
   playerInfoTester()
       .add({.type = PopType::fabao, .level = NewModuleLevelConfig::fabaoLevel, .reminder = Reminder::fabao, .count = hasAffordableUpgrade})
       .at(Moment::bag);

@@ -32,7 +32,7 @@ bool hasFreeAttempt() {
 
 void installVeins(Game& game) {
   game.install<PanelSlot<LingMaiPanel>>(ModuleType::lingmai, inTab(PanelTab::lingmai));
-  serverSocket().on<LingMaiRecord>(MessageType::LINGMAI_INFO, onVeinRecord);
+  serverSocket().on(MessageType::LINGMAI_INFO, onVeinRecord);
   playerInfoTester()
       .add({.type = PopType::lingmai, .level = NewModuleLevelConfig::lingmaiLevel, .reminder = Reminder::lingmai, .count = hasFreeAttempt})
       .on(*models::lingMaiInfo, GlobalEventType::playerInfo_lingMai)

@@ -20,7 +20,7 @@
 #include "features/welfare/welfare_panel.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/icons/menu_icons.h"
-#include "protocol/system.h"
+#include "protocol/welfare.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 
@@ -37,17 +37,17 @@ void showGiftCodeResult(ActiveCode& code) {
 
 void registerWelfareMessages() {
   auto& server = serverSocket();
-  server.on<DayAwardInfo>(MessageType::DAY_AWARD_INFO, [](auto& gifts) { models::welfareInfo->loginUpdate(gifts); });
-  server.on<MonthAwardInfo>(MessageType::MONTH_AWARD_INFO, [](auto& days) { models::welfareInfo->signUpdate(days); });
-  server.on<LevelAwardInfo>(MessageType::PP_LEVEL_AWARD_INFO, [](auto& gifts) { models::welfareInfo->levelAwarderUpdate(gifts); });
-  server.on<MonthCardInfo>(MessageType::MONTH_CARD_INFO, [](auto& card) { models::welfareInfo->monthCardInfoUpdate(card); });
-  server.on<WelfareExpInfo>(MessageType::WELFARE_EXP_INFO, [](auto& offer) { models::welfareInfo->expInfoUpdate(offer); });
-  server.on<LossInfo>(MessageType::LOSS_INFO, [](auto& loss) { models::welfareInfo->updateLossExp(loss.exp); });
-  server.onBytes(MessageType::LOSS_FETCH, [](auto&) {
+  server.on(MessageType::DAY_AWARD_INFO, [](auto& gifts) { models::welfareInfo->loginUpdate(gifts); });
+  server.on(MessageType::MONTH_AWARD_INFO, [](auto& days) { models::welfareInfo->signUpdate(days); });
+  server.on(MessageType::PP_LEVEL_AWARD_INFO, [](auto& gifts) { models::welfareInfo->levelAwarderUpdate(gifts); });
+  server.on(MessageType::MONTH_CARD_INFO, [](auto& card) { models::welfareInfo->monthCardInfoUpdate(card); });
+  server.on(MessageType::WELFARE_EXP_INFO, [](auto& offer) { models::welfareInfo->expInfoUpdate(offer); });
+  server.on(MessageType::LOSS_INFO, [](auto& loss) { models::welfareInfo->updateLossExp(loss.exp); });
+  server.on(MessageType::LOSS_FETCH, [] {
     notice().showTip(texts(Word::received));
     models::welfareInfo->updateLossExp(0);
   });
-  server.on<ActiveCode>(MessageType::ACTIVE_CODE, showGiftCodeResult);
+  server.on(MessageType::ACTIVE_CODE, showGiftCodeResult);
 }
 
 bool hasClaimableLoginGift() {

@@ -27,13 +27,13 @@ IconState onlineIcon() {
 
 void registerFortuneWheelMessages() {
   auto& server = serverSocket();
-  server.on<WheelOffered>(MessageType::ZHUANPAN_INFO, [](auto& wheel) { models::zhuanPanInfo->infoUpdate(wheel); });
-  server.on<ZhuanpanPick>(MessageType::ZHUANPAN_PICK, [](auto& pick) { models::zhuanPanInfo->pickReturn(pick); });
-  server.on<ZhuanpanExchange>(MessageType::ZHUANPAN_EXCHANGE, [](auto& offers) { models::zhuanPanInfo->exchangeUpdate(offers); });
-  server.on<ZhuanpanAward>(MessageType::ZHUANPAN_AWARD, [](auto& award) { models::zhuanPanInfo->awardListUpdate(award); });
-  server.on<WheelOffered>(MessageType::ZHUANPAN_YUANBAO_ISOPEN, [](auto& wheel) { models::zhuanPanInfo->isOpenUpdate(wheel); });
-  server.on<YuanbaoPick>(MessageType::ZHUANPAN_YUANBAO_PICK, [](auto& pick) { models::zhuanPanInfo->pickAwardReturn(pick); });
-  server.on<YuanbaoWinners>(MessageType::ZHUANPAN_YUANBAO_INFO, [](auto& winners) { models::zhuanPanInfo->getInfoReturnUpdate(winners); });
+  server.on(MessageType::ZHUANPAN_INFO, [](auto& wheel) { models::zhuanPanInfo->infoUpdate(wheel); });
+  server.on(MessageType::ZHUANPAN_PICK, [](auto& pick) { models::zhuanPanInfo->pickReturn(pick); });
+  server.on(MessageType::ZHUANPAN_EXCHANGE, [](auto& offers) { models::zhuanPanInfo->exchangeUpdate(offers); });
+  server.on(MessageType::ZHUANPAN_AWARD, [](auto& award) { models::zhuanPanInfo->awardListUpdate(award); });
+  server.on(MessageType::ZHUANPAN_YUANBAO_ISOPEN, [](auto& wheel) { models::zhuanPanInfo->isOpenUpdate(wheel); });
+  server.on(MessageType::ZHUANPAN_YUANBAO_PICK, [](auto& pick) { models::zhuanPanInfo->pickAwardReturn(pick); });
+  server.on(MessageType::ZHUANPAN_YUANBAO_INFO, [](auto& winners) { models::zhuanPanInfo->getInfoReturnUpdate(winners); });
 }
 
 }  // namespace

@@ -44,6 +44,6 @@ int64_t OnlineRewardsInfo::secondsUntilNext() const {
 }
 
 void registerOnlineRewardsMessages() {
-  serverSocket().on<OnlineAwardInfo>(MessageType::ONLINE_AWARD_INFO, [](auto& message) { models::onlineRewardsInfo->onInfo(message); });
-  serverSocket().on<WheelPrizes>(MessageType::ONLINE_AWARD_ITEM, [](auto& message) { models::onlineRewardsInfo->pickReturn(message); });
+  serverSocket().on(MessageType::ONLINE_AWARD_INFO, [](auto& message) { models::onlineRewardsInfo->onInfo(message); });
+  serverSocket().on(MessageType::ONLINE_AWARD_ITEM, [](auto& message) { models::onlineRewardsInfo->pickReturn(message); });
 }

@@ -22,12 +22,12 @@ void passOnWinners(const WashBigAwardList& message) {
 void registerWashGoldMessages() {
   using namespace GlobalEventType;
   auto& server = serverSocket();
-  server.on<WashTimes>(MessageType::WASH_TIMES, [](auto& message) {
+  server.on(MessageType::WASH_TIMES, [](auto& message) {
     models::washGoldInfo->times = message.drawsLeft;
     models::washGoldInfo->dispatch(washGold_times, message.drawsLeft);
   });
-  server.on<WashInfo>(MessageType::WASH_INFO, [](auto& info) { models::washGoldInfo->dispatch(washGold_infoUpdate, info.topPrize); });
-  server.on<WashIndex>(MessageType::WASH_INDEX, [](auto& won) { models::washGoldInfo->dispatch(washGold_index, won.cell); });
-  server.on<WheelPrizes>(MessageType::WASH_REWARD_LIST, [](auto& won) { models::washGoldInfo->dispatch(washGold_awardList, won.prizes); });
-  server.on<WashBigAwardList>(MessageType::WASH_BIGAWARDLIST, passOnWinners);
+  server.on(MessageType::WASH_INFO, [](auto& info) { models::washGoldInfo->dispatch(washGold_infoUpdate, info.topPrize); });
+  server.on(MessageType::WASH_INDEX, [](auto& won) { models::washGoldInfo->dispatch(washGold_index, won.cell); });
+  server.on(MessageType::WASH_REWARD_LIST, [](auto& won) { models::washGoldInfo->dispatch(washGold_awardList, won.prizes); });
+  server.on(MessageType::WASH_BIGAWARDLIST, passOnWinners);
 }

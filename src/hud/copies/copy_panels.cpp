@@ -5,7 +5,9 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/map_template.h"
 #include "engine/base/find.h"
+#include "protocol/bosses.h"
 #include "protocol/contest.h"
+#include "protocol/copy_kinds.h"
 #include "protocol/realms.h"
 #include "ui/kit/windows/container_manager.h"
 
@@ -23,7 +25,7 @@ constexpr CopySettings COPY_SETTINGS[] = {
     {DUJIE, 60, FIGHT},
     {MIJING, 60},
     {LIANYU, 114, FIGHT, COPY_MJ_INFO},
-    {DATI, 261, HIDE, 0, SceneSkillPanel::DaTi},
+    {DATI, 261, HIDE, {}, SceneSkillPanel::DaTi},
     {SKYDREAMLAND, 0, FIGHT | HIDE, SKYDREAMLAND_COPYINFO},
     {CHAOS, 280, HIDE},
     {TAOYUAN, 60, FIGHT | HIDE},
@@ -31,8 +33,8 @@ constexpr CopySettings COPY_SETTINGS[] = {
     {SHENBANG, 186, NONE, COPY_TIME_INFO},
     {YUANGU, 186, HIDE},
     {ZHANXIAN, 0},
-    {YICHUI, 280, HIDE, 0, SceneSkillPanel::YiChui},
-    {TANBAO, 315, NONE, 0, SceneSkillPanel::TanBao},
+    {YICHUI, 280, HIDE, {}, SceneSkillPanel::YiChui},
+    {TANBAO, 315, NONE, {}, SceneSkillPanel::TanBao},
     {BANGZHAN, 280, HIDE},
     {MATERIAL, 114, FIGHT, COPY_DROP_INFO},
     {EXPEDITION, 114, FIGHT, COPY_DROP_INFO},

@@ -10,6 +10,7 @@
 #include <functional>
 #include <map>
 
+#include "engine/services/message.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "hud/copies/copy_result.h"
 #include "hud/scene_skill_panel.h"
@@ -20,7 +21,7 @@ struct CopySettings {
   int copyId = 0;
   int panelOffset = 60;  // distance in pixels of the panel from the portrait above it
   unsigned flags = 0;
-  int entryRequest = 0;  // type of a request without data that is sent on entering, 0 = none
+  ClientMessage<NoFields> entryRequest = {};  // sent on entering; 0 = none
   SceneSkillPanel::Layer skills = SceneSkillPanel::Skills;
 };
 

@@ -17,4 +17,4 @@ static void showNotice(const PlayerNotice& notice) {
   if (line.effect) bus().dispatch(GlobalEventType::scene_flyflower, line.effect);
 }
 
-void registerPlayerNotices() { serverSocket().on<PlayerNotice>(MessageType::PLAYER_NOTICE, showNotice); }
+void registerPlayerNotices() { serverSocket().on(MessageType::PLAYER_NOTICE, showNotice); }

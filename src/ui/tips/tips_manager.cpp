@@ -4,6 +4,7 @@
 #include "core/events/home.h"
 #include "core/global_manager.h"
 #include "data/static/goods/goods_template.h"
+#include "protocol/home.h"
 #include "protocol/shop.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/tips/five_equip_tip.h"

@@ -10,6 +10,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/map_template.h"
 #include "protocol/copies.h"
+#include "protocol/copy_vote.h"
 #include "world/actions/walk_tester.h"
 
 namespace {

@@ -118,12 +118,12 @@ void targetDropitemUpdate(const TargetDropitemUpdate& message) {
 
 void registerFightMessages() {
   auto& server = serverSocket();
-  server.on<TargetAttack>(MessageType::TARGET_ATTACK, targetAttack);
-  server.on<TargetAttackedWaiting>(MessageType::TARGET_ATTACKED_WAITING, targetAttackedWaiting);
-  server.on<TargetUpdateBlood>(MessageType::TARGET_UPDATE_BLOOD, targetUpdateBlood);
-  server.on<BuffUpdate>(MessageType::BUFF_UPDATE, buffUpdate);
-  server.on<ComboKill>(MessageType::COMBO_KILL, [](auto& kills) { bus().dispatch(GlobalEventType::scene_comboKill, kills.count); });
-  server.on<TargetDropitemAdd>(MessageType::TARGET_DROPITEM_ADD, targetDropitemAdd);
-  server.on<TargetDropitemRemove>(MessageType::TARGET_DROPITEM_REMOVE, targetDropitemRemove);
-  server.on<TargetDropitemUpdate>(MessageType::TARGET_DROPITEM_UPDATE, targetDropitemUpdate);
+  server.on(MessageType::TARGET_ATTACK, targetAttack);
+  server.on(MessageType::TARGET_ATTACKED_WAITING, targetAttackedWaiting);
+  server.on(MessageType::TARGET_UPDATE_BLOOD, targetUpdateBlood);
+  server.on(MessageType::BUFF_UPDATE, buffUpdate);
+  server.on(MessageType::COMBO_KILL, [](auto& kills) { bus().dispatch(GlobalEventType::scene_comboKill, kills.count); });
+  server.on(MessageType::TARGET_DROPITEM_ADD, targetDropitemAdd);
+  server.on(MessageType::TARGET_DROPITEM_REMOVE, targetDropitemRemove);
+  server.on(MessageType::TARGET_DROPITEM_UPDATE, targetDropitemUpdate);
 }

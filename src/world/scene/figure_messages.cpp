@@ -16,8 +16,8 @@ using namespace GlobalEventType;
 namespace {
 
 template <class Record, class Apply>
-void registerForPlayer(int type, Apply apply) {  // for messages about one player on the map
-  serverSocket().on<Record>(type, [apply](auto& message) {
+void registerForPlayer(ServerMessage<Record> type, Apply apply) {  // for messages about one player on the map
+  serverSocket().on(type, [apply](auto& message) {
     if (auto player = sceneInfo().scenePlayerList.getPlayer(message.userId)) apply(*player, message);
   });
 }
@@ -97,29 +97,29 @@ void updatePlayerLevel(const UpdatePlayerLevel& message) {
 
 void registerFigureMessages() {
   auto& server = serverSocket();
-  registerForPlayer<PlayerStyleUpdate>(MessageType::PLAYER_STYLE_UPDATE, playerStyleUpdate);
-  registerForPlayer<PlayerMove>(MessageType::PLAYER_MOVE, playerMove);
-  registerForPlayer<PlayerRelive>(MessageType::PLAYER_RELIVE, playerRelive);
-  registerForPlayer<RiderUpdown>(MessageType::RIDER_UPDOWN, riderUpdown);
-  registerForPlayer<PlayerTempTitle>(MessageType::PLAYER_TEMP_TITLE,
-                                     [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.titleId); });
-  registerForPlayer<TeamQuit>(MessageType::TEAM_QUIT, [](auto& player, auto&) { player.figureInfo->teamId = 0; });
-  server.on<PlayerPkmodeChange>(MessageType::PLAYER_PKMODE_CHANGE, playerPkmodeChange);
-  server.on<UpdatePlayerLevel>(MessageType::UPDATE_PLAYER_LEVEL, updatePlayerLevel);
+  registerForPlayer(MessageType::PLAYER_STYLE_UPDATE, playerStyleUpdate);
+  registerForPlayer(MessageType::PLAYER_MOVE, playerMove);
+  registerForPlayer(MessageType::PLAYER_RELIVE, playerRelive);
+  registerForPlayer(MessageType::RIDER_UPDOWN, riderUpdown);
+  registerForPlayer(MessageType::PLAYER_TEMP_TITLE,
+                    [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.titleId); });
+  registerForPlayer(MessageType::TEAM_QUIT, [](auto& player, auto&) { player.figureInfo->teamId = 0; });
+  server.on(MessageType::PLAYER_PKMODE_CHANGE, playerPkmodeChange);
+  server.on(MessageType::UPDATE_PLAYER_LEVEL, updatePlayerLevel);
 
   // Messages about any fighter:
-  server.on<ChangeFightState>(MessageType::CHANGE_FIGHT_STATE, [](auto& message) {
+  server.on(MessageType::CHANGE_FIGHT_STATE, [](auto& message) {
     if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) role->stateInfo.setServerState(message.state);
   });
-  server.on<WarstateUpdate>(MessageType::WARSTATE_UPDATE, [](auto& message) {
+  server.on(MessageType::WARSTATE_UPDATE, [](auto& message) {
     if (auto role = sceneInfo().getAttackableRoleInfo(message.kind, message.roleId)) setSide(*role, message.warState);
   });
-  server.on<PlayerJump>(MessageType::PLAYER_JUMP, [](auto& jump) {
+  server.on(MessageType::PLAYER_JUMP, [](auto& jump) {
     if (auto role = sceneInfo().getAttackableRoleInfo(jump.kind, jump.roleId)) otherDoJump(*role, jump.landing, jump.type);
   });
 
   // Messages about the local player:
-  server.on<ClubWarMembersReply>(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& reply) {
+  server.on(MessageType::CLUB_WAR_MEMBERS_REPLY, [](auto& reply) {
     if (!selfOnMap()) return;
     selfOnMap()->walkStop();  // the previous path does not lead through the new position
     selfOnMap()->setScenePos(MapPoint{reply.x, reply.y});

@@ -200,18 +200,17 @@ void leagueMapMember(const LeagueMapMember& message) {
 
 void registerMapMessages() {
   auto& server = serverSocket();
-  server.on<MapEnter>(MessageType::MAP_ENTER, mapEnter);
-  server.on<MapRoundInfo>(MessageType::MAP_ROUND_INFO, [](auto& message) { sceneInfo().reportedCellRadius = message.cells; });
-  server.on<MapUserAdd>(MessageType::MAP_USER_ADD, mapUserAdd);
-  server.on<MapUserRemove>(MessageType::MAP_USER_REMOVE, mapUserRemove);
-  server.on<MapMonsterInfoUpdate>(MessageType::MAP_MONSTER_INFO_UPDATE, mapMonsterInfoUpdate);
-  server.on<MapMonsterMove>(MessageType::MAP_MONSTER_MOVE, mapMonsterMove);
-  server.on<MapRemoveMonster>(MessageType::MAP_REMOVE_MONSTER,
-                              [](auto& message) { sceneInfo().sceneMonsterList.removeMonster(message.monsterId); });
-  server.on<MapCollectUpdate>(MessageType::MAP_COLLECT_UPDATE, mapCollectUpdate);
-  server.on<MapCollectState>(MessageType::MAP_COLLECT_STATE, mapCollectState);
-  server.on<MapCollectFail>(MessageType::MAP_COLLECT_FAIL, mapCollectFail);
-  server.on<MapPetUpdate>(MessageType::MAP_PET_UPDATE, mapPetUpdate);
-  server.on<MapChildUpdate>(MessageType::MAP_CHILD_UPDATE, mapChildUpdate);
-  server.on<LeagueMapMember>(MessageType::LEAGUE_MAP_MEMBER, leagueMapMember);
+  server.on(MessageType::MAP_ENTER, mapEnter);
+  server.on(MessageType::MAP_ROUND_INFO, [](auto& message) { sceneInfo().reportedCellRadius = message.cells; });
+  server.on(MessageType::MAP_USER_ADD, mapUserAdd);
+  server.on(MessageType::MAP_USER_REMOVE, mapUserRemove);
+  server.on(MessageType::MAP_MONSTER_INFO_UPDATE, mapMonsterInfoUpdate);
+  server.on(MessageType::MAP_MONSTER_MOVE, mapMonsterMove);
+  server.on(MessageType::MAP_REMOVE_MONSTER, [](auto& message) { sceneInfo().sceneMonsterList.removeMonster(message.monsterId); });
+  server.on(MessageType::MAP_COLLECT_UPDATE, mapCollectUpdate);
+  server.on(MessageType::MAP_COLLECT_STATE, mapCollectState);
+  server.on(MessageType::MAP_COLLECT_FAIL, mapCollectFail);
+  server.on(MessageType::MAP_PET_UPDATE, mapPetUpdate);
+  server.on(MessageType::MAP_CHILD_UPDATE, mapChildUpdate);
+  server.on(MessageType::LEAGUE_MAP_MEMBER, leagueMapMember);
 }

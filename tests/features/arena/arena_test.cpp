@@ -44,8 +44,8 @@ struct ArenaTest : ScreenTest {
   }
   void openLobby(int tries, int nextTryIn = 0) {
     openPage(PanelTab::arena);
-    server.send(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 90, .times = tries, .cdTime = NOW + nextTryIn});
-    server.send(MessageType::ARENA_RANK, ArenaRank{HONOUR, {{.rank = 7}, {.rank = 8}}});
+    server.send(MessageType::ARENA_INFO, {.kind = HONOUR, .rank = 90, .times = tries, .cdTime = NOW + nextTryIn});
+    server.send(MessageType::ARENA_RANK, {HONOUR, {{.rank = 7}, {.rank = 8}}});
     server.dropRequests(MessageType::ARENA_INFO);
   }
   void challenge() {
@@ -64,7 +64,7 @@ TEST_F(ArenaTest, TheWaitForAPostCannotBeSkippedBeforeItIsKnown) {
 
 TEST_F(ArenaTest, TheResultOfAFightForAPostIsReadBeforeTheNextDialog) {
   constexpr int MAYOR = 100101;
-  server.send(MessageType::DV_RESULT, DvResult{true, 1});
+  server.send(MessageType::DV_RESULT, {true, 1});
   layers().showNpcPanel(MAYOR);
   EXPECT_TRUE(has("npcName_field"));
   EXPECT_TRUE(globalManager.uiClickContainer->top()->find("successView"));
@@ -72,7 +72,7 @@ TEST_F(ArenaTest, TheResultOfAFightForAPostIsReadBeforeTheNextDialog) {
 
 TEST_F(ArenaTest, TipsComeBackWhenAChallengeIsNotAnswered) {
   challenge();
-  EXPECT_EQ(server.takeRequest<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 7);
+  EXPECT_EQ(server.takeRequest(MessageType::ARENA_FIGHT)->rank, 7);
   EXPECT_FALSE(globalData.isShowQuickTip);
   runSeconds(11);
   EXPECT_TRUE(globalData.isShowQuickTip);
@@ -82,7 +82,7 @@ TEST_F(ArenaTest, TipsComeBackWhenAChallengeIsNotAnswered) {
 TEST_F(ArenaTest, AChangeOfTheMapEndsTheReplay) {
   selfOnMap() = make<SelfScenePlayerInfo>();
   challenge();
-  for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ARENA_FIGHT, ArenaFight{.kind = HONOUR, .rank = 7});
+  for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ARENA_FIGHT, {.kind = HONOUR, .rank = 7});
   EXPECT_TRUE(sceneInfo().playArenaMovie);
   EXPECT_EQ(sceneInfo().scenePlayerList.getNearlyPlayerList().size(), 2u);
   selfOnMap()->dispose();
@@ -105,7 +105,7 @@ TEST_F(ArenaTest, TheReplayShowsHowCloseTheFightWas) {
     challenge();
     selfInfo().combat = own;
     models::arenaInfo->rankData[0].playerInfo->combat = opponents;
-    server.send(MessageType::ARENA_FIGHT, ArenaFight{HONOUR, winner == 0 ? ArenaFight::won : ArenaFight::lost, 7});
+    server.send(MessageType::ARENA_FIGHT, {HONOUR, winner == 0 ? ArenaFight::won : ArenaFight::lost, 7});
     while (!has("rankDesLabel")) runSeconds(1);
     auto lifeLeft = [](int id) { return 100 * sceneInfo().scenePlayerList.getPlayer(id)->getCurrentHp() / WINNERS_LIFE; };
     EXPECT_EQ(lifeLeft(FIGHTERS[1 - winner]), 0);
@@ -119,11 +119,11 @@ TEST_F(ArenaTest, TheTutorialsChallengeShowsTheNewRank) {
   openLobby(5);
   bus().dispatch(GlobalEventType::newly_arenaSelect);
   tap("fightBtn");
-  EXPECT_EQ(server.takeRequest<ArenaFightRequest>(MessageType::ARENA_FIGHT)->rank, 8);
+  EXPECT_EQ(server.takeRequest(MessageType::ARENA_FIGHT)->rank, 8);
   EXPECT_FALSE(has("refreshBtn"));
-  server.send(MessageType::ARENA_FIGHT, ArenaFight{.kind = HONOUR, .rank = 8});
+  server.send(MessageType::ARENA_FIGHT, {.kind = HONOUR, .rank = 8});
   EXPECT_EQ(server.takeRequestCount(MessageType::ARENA_INFO), 1);
-  server.send(MessageType::ARENA_INFO, ArenaInfoRecord{.kind = HONOUR, .rank = 8});
+  server.send(MessageType::ARENA_INFO, {.kind = HONOUR, .rank = 8});
   EXPECT_EQ(text("rankLabel"), "8");
 }
 
@@ -171,7 +171,7 @@ TEST_F(ArenaTest, ALateAnswerDoesNotReopenACancelledSearch) {
   serverSocket().deliver(MessageType::SANDA_MATCHING, "");
   EXPECT_TRUE(has("canelBtn")) << "the server has started this search";
   tap("canelBtn");
-  server.send(MessageType::STARCRAFT_MATCHING, StarcraftMatching{StarcraftMatching::searching, 0});
+  server.send(MessageType::STARCRAFT_MATCHING, {StarcraftMatching::searching, 0});
   EXPECT_EQ(server.takeRequestCount(MessageType::STARCRAFT_QUIT_MATCH), 1);
 
   openPage(PanelTab::starcraft);
@@ -186,9 +186,9 @@ TEST_F(ArenaTest, LateAnswersDoNotChangeTheCaptainsSearch) {
   globalData.eventsAlwaysOpen = true;
   selfInfo().combat = 100000;
   openPage(PanelTab::chaos);
-  server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN, .times = 5});
-  auto answer = [&](int type) {
-    server.send(type, Result3V3{Result3V3::done});
+  server.send(MessageType::SELF_INFO_3V3, {.myPos = TeamSeats::CAPTAIN, .times = 5});
+  auto answer = [&](ServerMessage<Result3V3> type) {
+    server.send(type, {Result3V3::done});
     return has("canelBtn");
   };
   tap("matchBtn");
@@ -198,30 +198,30 @@ TEST_F(ArenaTest, LateAnswersDoNotChangeTheCaptainsSearch) {
   tap("matchBtn");
   tap("canelBtn");
   tap("matchBtn");
-  for (int type : {MessageType::BEGIN_MATCH_3V3, MessageType::QUIT_MATCH_3V3, MessageType::BEGIN_MATCH_3V3}) EXPECT_TRUE(answer(type));
+  for (auto type : {MessageType::BEGIN_MATCH_3V3, MessageType::QUIT_MATCH_3V3, MessageType::BEGIN_MATCH_3V3}) EXPECT_TRUE(answer(type));
   EXPECT_FALSE(answer(MessageType::QUIT_MATCH_3V3)) << "a friend has cancelled it";
 }
 
 TEST_F(ArenaTest, ARefusedDuelEndsItsSearch) {
   openPage(PanelTab::zhanXian);
-  server.send(MessageType::ZX_INFO, ZxInfo{.time = 1, .duan = 99});
+  server.send(MessageType::ZX_INFO, {.time = 1, .duan = 99});
   tap("fightBtn");
-  server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
+  server.send(MessageType::ZX_MATCH_BEGIN, {ZxMatchBegin::searching});
   EXPECT_TRUE(has("canelBtn"));
-  for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::Code{5}});
+  for (int twice = 0; twice < 2; ++twice) server.send(MessageType::ZX_MATCH_BEGIN, {ZxMatchBegin::Code{5}});
   EXPECT_FALSE(has("canelBtn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::ZX_MATCH_QUIT), 1);
 
-  server.send(MessageType::ZX_MATCH_BEGIN, ZxMatchBegin{ZxMatchBegin::searching});
+  server.send(MessageType::ZX_MATCH_BEGIN, {ZxMatchBegin::searching});
   finger.pressKey("escape");
   EXPECT_FALSE(has("canelBtn"));
 }
 
 TEST_F(ArenaTest, JoiningATeamCancelsTheSearchForADuel) {
   openPage(PanelTab::zhanXian);
-  server.send(MessageType::ZX_INFO, ZxInfo{.time = 1});
+  server.send(MessageType::ZX_INFO, {.time = 1});
   tap("fightBtn");
-  server.send(MessageType::INVITE_REQUEST_3V3, SeatResult{InviteRequest3V3::joined, 2});
+  server.send(MessageType::INVITE_REQUEST_3V3, {InviteRequest3V3::joined, 2});
   app().runFrames(2);
   EXPECT_FALSE(has("canelBtn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::ZX_MATCH_QUIT), 1);
@@ -234,9 +234,9 @@ TEST_F(ArenaTest, OnlyATeamEndsAutoFightInTheLobby) {
     void add() { ++count; }
   } stops;
   openPage(PanelTab::chaos);
-  server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN});
+  server.send(MessageType::SELF_INFO_3V3, {.myPos = TeamSeats::CAPTAIN});
   EXPECT_EQ(stops.count, 0) << "the player has only opened the lobby";
-  server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = TeamSeats::CAPTAIN, .others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
+  server.send(MessageType::SELF_INFO_3V3, {.myPos = TeamSeats::CAPTAIN, .others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
   EXPECT_EQ(stops.count, 1);
 }
 
@@ -254,10 +254,9 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
   models::friendList->loadData(friends);
   openPage(PanelTab::chaos);
   auto inviteBeside = [this](int64_t seated) {
-    server.send(MessageType::SELF_INFO_3V3,
-                SelfInfo3V3{.others = {{seated, 2, "mate", 1, {}, 0, 99, 0}, {8, 7, "nowhere", 1, {}, 0, 1, 0}}});
+    server.send(MessageType::SELF_INFO_3V3, {.others = {{seated, 2, "mate", 1, {}, 0, 99, 0}, {8, 7, "nowhere", 1, {}, 0, 1, 0}}});
     tap("brothersBtn");
-    return server.takeRequest<SeatOffer>(MessageType::INVITE_FRIEND_3V3).value_or(SeatOffer{});
+    return server.takeRequest(MessageType::INVITE_FRIEND_3V3).value_or(SeatOffer{});
   };
   EXPECT_EQ(inviteBeside(9).userId, 0);  // one free seat for two friends: nobody is invited, because the player has to choose
   auto invitation = inviteBeside(2);
@@ -266,37 +265,36 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
 
 TEST_F(ArenaTest, AcceptingAnInvitationLeavesTheCurrentTeamFirst) {
   openPage(PanelTab::chaos);
-  server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
+  server.send(MessageType::SELF_INFO_3V3, {.others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
   auto accept = [&] {
-    server.send(MessageType::INVITE_FRIEND_3V3, SeatInvitation{8, 3, "other"});
+    server.send(MessageType::INVITE_FRIEND_3V3, {8, 3, "other"});
     tap("nomalBtn1");
   };
   accept();
   EXPECT_EQ(server.takeRequestCount(MessageType::INVITE_REQUEST_3V3), 0);
   tap("nomalBtn2");
-  EXPECT_EQ(server.takeRequest<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->answer, SeatAnswer::refuse)
-      << "the inviter is waiting for an answer";
+  EXPECT_EQ(server.takeRequest(MessageType::INVITE_REQUEST_3V3)->answer, SeatAnswer::refuse) << "the inviter is waiting for an answer";
   accept();
   tap("nomalBtn1");
   EXPECT_EQ(server.takeRequestCount(MessageType::QUIT_TEAM_3V3), 1);
-  EXPECT_EQ(server.takeRequest<SeatAnswer>(MessageType::INVITE_REQUEST_3V3)->inviterId, 8);
+  EXPECT_EQ(server.takeRequest(MessageType::INVITE_REQUEST_3V3)->inviterId, 8);
 }
 
 TEST_F(ArenaTest, JoiningATeamEndsAWalkToAnotherMap) {
   selfInfo().errand.mapId = 2;
-  server.send(MessageType::INVITE_REQUEST_3V3, SeatResult{.code = InviteRequest3V3::joined});
+  server.send(MessageType::INVITE_REQUEST_3V3, {.code = InviteRequest3V3::joined});
   EXPECT_EQ(selfInfo().errand.mapId, 0) << "a dialogue at its end would close the lobby";
 }
 
 TEST_F(ArenaTest, AnInvitationIsAnsweredEvenIfTheCurrentTeamEndsMeanwhile) {
   for (auto [button, answer] : {std::pair{"nomalBtn1", SeatAnswer::accept}, {"nomalBtn2", SeatAnswer::refuse}}) {
     openPage(PanelTab::chaos);
-    server.send(MessageType::SELF_INFO_3V3, SelfInfo3V3{.myPos = 2, .others = {{9, TeamSeats::CAPTAIN, "mate", 1, {}, 0, 99, 0}}});
-    server.send(MessageType::INVITE_FRIEND_3V3, SeatInvitation{8, 3, "other"});
+    server.send(MessageType::SELF_INFO_3V3, {.myPos = 2, .others = {{9, TeamSeats::CAPTAIN, "mate", 1, {}, 0, 99, 0}}});
+    server.send(MessageType::INVITE_FRIEND_3V3, {8, 3, "other"});
     tap("nomalBtn1");
-    server.send(MessageType::QUIT_TEAM_3V3, TeamSeat{TeamSeats::CAPTAIN});
+    server.send(MessageType::QUIT_TEAM_3V3, {TeamSeats::CAPTAIN});
     tap(button);
-    EXPECT_EQ(server.takeRequest<SeatAnswer>(MessageType::INVITE_REQUEST_3V3).value_or(SeatAnswer{}).answer, answer);
+    EXPECT_EQ(server.takeRequest(MessageType::INVITE_REQUEST_3V3).value_or(SeatAnswer{}).answer, answer);
   }
 }
 
@@ -305,7 +303,7 @@ TEST_F(ArenaTest, TheChaosResultTellsTheScoreBeforeAndAfter) {
                                              {true, false, 400, "300/600 → 400/600"},
                                              {false, true, 500, "600/600 → 500/600"},
                                              {false, false, 400, "400/600 → 400/600"}}) {
-    server.send(MessageType::RESULT_INFO_3V3, ResultInfo3V3{.sign = won, .type = atTop, .duan = 2, .score = score});
+    server.send(MessageType::RESULT_INFO_3V3, {.sign = won, .type = atTop, .duan = 2, .score = score});
     EXPECT_EQ(text("scoreLabel"), expected);
     tap("quitBtn");
   }
@@ -313,10 +311,9 @@ TEST_F(ArenaTest, TheChaosResultTellsTheScoreBeforeAndAfter) {
 
 TEST_F(ArenaTest, ASingleContestRecordOnlyUpdatesAListedPlayer) {
   using enum StarcraftItemInfo::State;
-  server.send(MessageType::STARCRAFT_INFO,
-              StarcraftInfoRecord{9, {{1, 1, present, 300, 1, "a"}, {2, 0, present, 200, 1, "b"}, {3, 5, present, 200, 1, "c"}}});
-  server.send(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{2, 2, present, 300, 1, "b"}}});
-  server.send(MessageType::STARCRAFT_INFO, StarcraftInfoRecord{9, {{4, 2, present, 900, 1, "d"}}});
+  server.send(MessageType::STARCRAFT_INFO, {9, {{1, 1, present, 300, 1, "a"}, {2, 0, present, 200, 1, "b"}, {3, 5, present, 200, 1, "c"}}});
+  server.send(MessageType::STARCRAFT_INFO, {9, {{2, 2, present, 300, 1, "b"}}});
+  server.send(MessageType::STARCRAFT_INFO, {9, {{4, 2, present, 900, 1, "d"}}});
   std::string order;
   for (auto& player : models::starcraftCopyInfo->infoList) order += player.nick;
   EXPECT_EQ(order, "bac");
@@ -331,8 +328,8 @@ TEST_F(RaceTest, HasItsOwnRankingAndReward) {
   recordEvent(bus(), GlobalEventType::copy_result, "result");
   auto& race = models::copyInfo->copySanDaInfo;
   models::copyInfo->enter({CopyId::HUA_LINGJING, 1, 1});
-  server.send(MessageType::SANDA_COPY_INFO, SandaCopyInfo{2, 99, {{7, 1, "Ann", 5'000'000'000}}});
-  server.send(MessageType::SANDA_AWARD, SandaAward{{{5, 2}}});
+  server.send(MessageType::SANDA_COPY_INFO, {2, 99, {{7, 1, "Ann", 5'000'000'000}}});
+  server.send(MessageType::SANDA_AWARD, {{{5, 2}}});
   EXPECT_EQ(takeRecorded(), "result 93400");
   EXPECT_EQ(race.copyId, CopyId::HUA_LINGJING);
   EXPECT_EQ(race.heartList.at(0).heartHp, 5'000'000'000);

@@ -50,7 +50,7 @@ TEST_F(BagTest, AFullBagCanBeExpandedWithEnoughGold) {
     tapOnce("cell2");
     tap("nomalBtn1");
   }
-  EXPECT_TRUE(server.takeRequest<GoodsBuyRequest>(MessageType::GOODS_BUY)->buyAndUse);
+  EXPECT_TRUE(server.takeRequest(MessageType::GOODS_BUY)->buyAndUse);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_BUY), 0);
 }
 
@@ -66,7 +66,7 @@ TEST_F(BagTest, NothingIsSoldUntilTheServerHasAnsweredTheSort) {
   models::goodsInfoList->updateGoods({{{30, true, 0, {.goodsId = 2, .templateId = POTION, .count = 1, .position = 30}},
                                        {31, true, 0, {.goodsId = 1, .templateId = SPIRIT_HERB, .count = 1, .position = 31}}}});
   GoodsInfoTester::sellGoods(herb);
-  EXPECT_EQ(server.takeRequest<GoodsSellRequest>(MessageType::GOODS_SELL)->position, 31);
+  EXPECT_EQ(server.takeRequest(MessageType::GOODS_SELL)->position, 31);
   tap("sortBtn");
   runSeconds(4);  // the server does not answer if the bag was in order already
   GoodsInfoTester::sellGoods(herb);

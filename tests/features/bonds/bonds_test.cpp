@@ -13,7 +13,6 @@
 #include "features/bonds/install.h"
 #include "hud/copies/team_seats.h"
 #include "net/install.h"
-#include "protocol/copy_kinds.h"
 #include "protocol/cross_rank.h"
 #include "protocol/friends.h"
 #include "tests/support/belongings.h"
@@ -26,7 +25,7 @@
 
 struct BondsTest : BelongingsTest {
   BondsTest() : BelongingsTest({installNet, installWorld, installBonds}) {}
-  void setBondLevel(int level) { server.send(MessageType::MARRY_INFOUPDATE, MarryInfoUpdate{7, "白露", 1, level}); }
+  void setBondLevel(int level) { server.send(MessageType::MARRY_INFOUPDATE, {7, "白露", 1, level}); }
 };
 
 TEST_F(BondsTest, TheWheelShowsTheStageAndTheCostOfEachLevel) {
@@ -57,7 +56,7 @@ TEST_F(BondsTest, TheWheelShowsTheStageAndTheCostOfEachLevel) {
 TEST_F(BondsTest, AnItemUpdateKeepsTheSelectedAccessory) {
   setBondLevel(200);
   bus().dispatch(GlobalEventType::scene_showPeiShiPanel);
-  server.send(MessageType::PEISHI_UPDATE, PeiShiUpdate{{{1, 1}}});
+  server.send(MessageType::PEISHI_UPDATE, {{{1, 1}}});
   tap("slot2");
   std::string chosen = text("details/name_label");
   putGoods({.templateId = 101, .position = 40});
@@ -65,11 +64,11 @@ TEST_F(BondsTest, AnItemUpdateKeepsTheSelectedAccessory) {
 }
 
 TEST_F(BondsTest, TheFirstOfTwoProposalsStaysUntilItIsAnswered) {
-  server.send(MessageType::MARRY_REPLEY, MarryProposal{7, 9, "甲"});
-  server.send(MessageType::MARRY_REPLEY, MarryProposal{8, 1, "乙"});
+  server.send(MessageType::MARRY_REPLEY, {7, 9, "甲"});
+  server.send(MessageType::MARRY_REPLEY, {8, 1, "乙"});
   setBondLevel(0);  // the player has married somebody else in the meantime
   tap("closeBtn");
-  auto answer = server.takeRequest<MarryAnswer>(MessageType::MARRY_REPLEY).value();
+  auto answer = server.takeRequest(MessageType::MARRY_REPLEY).value();
   EXPECT_EQ(answer.userId, 7);
   EXPECT_FALSE(answer.accept);
 }
@@ -82,24 +81,24 @@ TEST_F(BondsTest, AcceptingAProposalDoesNotCloseALobbyWithFriends) {
     players.resize(seated);
     lobby.updatePlayerInfo(players);
     openPage(PanelTab::lirevan);
-    server.send(MessageType::MARRY_REPLEY, MarryProposal{7, 1, "甲"});
+    server.send(MessageType::MARRY_REPLEY, {7, 1, "甲"});
     tap("acceptBtn");
     EXPECT_EQ(globalManager.uiPanelContainer->getTabCount() > 0, seated == 2);
   }
 }
 
 TEST_F(BondsTest, AnOathThatIsNotAnsweredIsRefused) {
-  server.send(MessageType::OATH_REPLAY, OathProposal{7, "甲", 1, 8, "乙", 3, 99, 3, "三友"});
+  server.send(MessageType::OATH_REPLAY, {7, "甲", 1, 8, "乙", 3, 99, 3, "三友"});
   runSeconds(14);
-  EXPECT_FALSE(server.takeRequest<OathAnswer>(MessageType::OATH_REPLAY));
+  EXPECT_FALSE(server.takeRequest(MessageType::OATH_REPLAY));
   runSeconds(3);
-  auto answer = server.takeRequest<OathAnswer>(MessageType::OATH_REPLAY).value();
+  auto answer = server.takeRequest(MessageType::OATH_REPLAY).value();
   EXPECT_FALSE(answer.accept);
   EXPECT_EQ(answer.seat, 3);
 }
 
 TEST_F(BondsTest, FruitsRipenWithTheContributionsOfTheThreeSeats) {
-  server.send(MessageType::TAOYUAN_INFO, TaoYuanRecord{{{1, 1, 700}, {3, 1, 500}, {4, 1, 5000}}, {1, 2}});
+  server.send(MessageType::TAOYUAN_INFO, {{{1, 1, 700}, {3, 1, 500}, {4, 1, 5000}}, {1, 2}});
   for (int fruit = 1; fruit <= 5; ++fruit) EXPECT_EQ(models::oathInfo->isCanGetAward(fruit), fruit == 3) << fruit;
 }
 
@@ -107,15 +106,15 @@ TEST_F(BondsTest, ARankingRequestsFreshDataAndShowsThePlayersNewValue) {
   CrossRank reply{CrossRank::flowers, 250, 30, 2, {{.rank = 1, .value = 99, .name = "甲"}}};
   server.send(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
   bus().dispatch(GlobalEventType::scene_showFlowerRankPanel);
-  EXPECT_EQ(server.takeRequest<CrossRankRequest>(MessageType::CROSS_RECHARGE_RANK_INFO).value().page, 1);
+  EXPECT_EQ(server.takeRequest(MessageType::CROSS_RECHARGE_RANK_INFO).value().page, 1);
   server.send(MessageType::CROSS_RECHARGE_RANK_INFO, reply);
-  server.send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRank{CrossRank::fireworks, 1, 5000, 1, {}});
+  server.send(MessageType::CROSS_RECHARGE_RANK_INFO, {CrossRank::fireworks, 1, 5000, 1, {}});
   selfInfo().updateCharm(20);
   EXPECT_EQ(text("myRankLabel"), "200+");
   EXPECT_EQ(text("own/meiliLabel"), "50");
   EXPECT_EQ(server.takeRequestCount(MessageType::CROSS_RECHARGE_RANK_INFO), 1)
       << "requested again, because the present may have changed the places";
-  server.send(MessageType::CROSS_RECHARGE_RANK_INFO, CrossRank{CrossRank::flowers, 7, 50, 2, {{.rank = 7, .value = 50, .name = "乙"}}});
+  server.send(MessageType::CROSS_RECHARGE_RANK_INFO, {CrossRank::flowers, 7, 50, 2, {{.rank = 7, .value = 50, .name = "乙"}}});
   EXPECT_FALSE(widget("emptyLabel").enabled()) << "there are entries, although the player's own place is on the second page";
 }
 
@@ -150,8 +149,8 @@ TEST_F(BondsTest, OnePresentOfAKindIsShownAtATimeAndNoneDuringAFightOrATutorial)
     return has("huiKuiBtn");
   };
   state.setServerState(RoleState::fighting);
-  for (int giver : {7, 8}) server.send(MessageType::RECEIVE_FLOWER, ReceivedPresent{giver, PresentGoods::FLOWERS[0], "甲"});
-  server.send(MessageType::SEND_YANHUA, ReceivedPresent{9, PresentGoods::FIREWORKS[0], "乙"});
+  for (int giver : {7, 8}) server.send(MessageType::RECEIVE_FLOWER, {giver, PresentGoods::FLOWERS[0], "甲"});
+  server.send(MessageType::SEND_YANHUA, {9, PresentGoods::FIREWORKS[0], "乙"});
   EXPECT_FALSE(isPresentOpen());
   state.setServerState(RoleState::common);
   models::tutorialInfo->isClickGuideShown = true;
@@ -166,7 +165,7 @@ TEST_F(BondsTest, OnePresentOfAKindIsShownAtATimeAndNoneDuringAFightOrATutorial)
 
 TEST_F(BondsTest, ANewPresentIgnoresATapThatWasMeantForSomethingElse) {
   finger.tap(Point{5, 5});
-  server.send(MessageType::RECEIVE_FLOWER, ReceivedPresent{7, PresentGoods::FLOWERS[0], "甲"});
+  server.send(MessageType::RECEIVE_FLOWER, {7, PresentGoods::FLOWERS[0], "甲"});
   finger.hasTapGuard = true;
   finger.tap(widget("closeBtn"));
   EXPECT_TRUE(has("closeBtn"));

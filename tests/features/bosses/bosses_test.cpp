@@ -28,8 +28,8 @@ TEST(BossRules, DamageSharesAreRoundedDownAndTheHerosLevelSelectsTheMission) {
 }
 
 TEST_F(BossesTest, EachKindKeepsItsOwnList) {
-  server.send(MessageType::BOSS_UPDATE, BossUpdate{{{ELITE, NOW + 25 * 3600 + 90}}});
-  server.send(MessageType::BOSS_UPDATE, BossUpdate{{{404404, 1}, {WOLF, 1}}});
+  server.send(MessageType::BOSS_UPDATE, {{{ELITE, NOW + 25 * 3600 + 90}}});
+  server.send(MessageType::BOSS_UPDATE, {{{404404, 1}, {WOLF, 1}}});
   openPage(PanelTab::worldBoss);
   EXPECT_EQ(text("card1/stateLabel"), "已刷新");
   EXPECT_EQ(text("card2/levelLabel"), "？");  // this boss has no row in the table
@@ -57,26 +57,26 @@ TEST_F(BossesTest, ANewMapShowsNoDamageOfTheOldOne) {
 
 TEST_F(BossesTest, ANewFightBeginsWithoutDamage) {
   world.enterMap(2101);
-  server.send(MessageType::BOSS_HART_INFO, BossHartInfo{1000, "青禾", 1, {{8, 100, "白露", 1}, {9, 255, "南风", 1}}});
+  server.send(MessageType::BOSS_HART_INFO, {1000, "青禾", 1, {{8, 100, "白露", 1}, {9, 255, "南风", 1}}});
   runSeconds(2);
   EXPECT_EQ(text("name_label1"), "南风");
   EXPECT_EQ(text("fight_label2"), "10%");
-  server.send(MessageType::BOSS_HART_INFO, BossHartInfo{1000, "青禾", 1, {{8, 0, "白露", 1}, {9, 0, "南风", 1}}});
+  server.send(MessageType::BOSS_HART_INFO, {1000, "青禾", 1, {{8, 0, "白露", 1}, {9, 0, "南风", 1}}});
   runSeconds(2);
   EXPECT_EQ(text("fight_label1"), "0%");
   EXPECT_EQ(text("fight_label2"), "0%");
 
   world.enterMap(2201);
-  server.send(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{1000, {{FakeWorld::SELF, 100, "沈听澜", 1}}});
+  server.send(MessageType::BOSS_ELITE_HART_INFO, {1000, {{FakeWorld::SELF, 100, "沈听澜", 1}}});
   runSeconds(2);
   EXPECT_EQ(text("ownRow/name_label"), "沈听澜");
-  server.send(MessageType::BOSS_ELITE_HART_INFO, BossEliteHartInfo{1000, {{FakeWorld::SELF, 0, "沈听澜", 1}}});
+  server.send(MessageType::BOSS_ELITE_HART_INFO, {1000, {{FakeWorld::SELF, 0, "沈听澜", 1}}});
   runSeconds(2);
   EXPECT_EQ(text("ownRow/attack_label"), "0");
 }
 
 TEST_F(BossesTest, GoingToABossOnTheSameMapClosesTheWindow) {
-  server.send(MessageType::BOSS_UPDATE, BossUpdate{{{WOLF, 1}}});
+  server.send(MessageType::BOSS_UPDATE, {{{WOLF, 1}}});
   for (int map : {2102, 2101}) {
     world.enterMap(map);
     runSeconds(2);
@@ -89,7 +89,7 @@ TEST_F(BossesTest, GoingToABossOnTheSameMapClosesTheWindow) {
 
 TEST_F(BossesTest, FightingAVipBossCostsGoldUntilItHasRespawned) {
   openPage(PanelTab::worldBossVip);
-  server.send(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
+  server.send(MessageType::COPY_WORLDBOSSVIP, {{{CopyId::BOSSVIP1, 2}, {CopyId::BOSSVIP2, 128 * 240 + 1}}});
   EXPECT_TRUE(widget("card3").children().empty());
   EXPECT_EQ(text("card1/costLabel"), "1");
   EXPECT_EQ(text("card2/costLabel"), "129");
@@ -105,7 +105,7 @@ TEST_F(BossesTest, FightingAVipBossCostsGoldUntilItHasRespawned) {
 TEST_F(BossesTest, TheQuestionAboutAVipBossStaysOpenAtAFullHour) {
   selfInfo().moneyInfo.gold = 100;
   openPage(PanelTab::worldBossVip);
-  server.send(MessageType::COPY_WORLDBOSSVIP, CopyWorldbossvip{{{CopyId::BOSSVIP1, 900}}});
+  server.send(MessageType::COPY_WORLDBOSSVIP, {{{CopyId::BOSSVIP1, 900}}});
   tap("card1/startBtn");
   bus().dispatch(GlobalEventType::global_systemHour);
   tap("nomalBtn1");

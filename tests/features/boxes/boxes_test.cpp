@@ -14,8 +14,8 @@ struct BoxesTest : BelongingsTest {
     models::systemDateInfo->syncSystemDate(NOW);
     openPage(PanelTab::box);
   }
-  void sendSlots(std::vector<BoxItemInfo> slots) { server.send(MessageType::BOX_UPDATE, BoxUpdate{std::move(slots)}); }
-  std::optional<BoxFetchRequest> takeFetchRequest() { return server.takeRequest<BoxFetchRequest>(MessageType::BOX_FETCH); }
+  void sendSlots(std::vector<BoxItemInfo> slots) { server.send(MessageType::BOX_UPDATE, {std::move(slots)}); }
+  std::optional<BoxFetchRequest> takeFetchRequest() { return server.takeRequest(MessageType::BOX_FETCH); }
 };
 
 TEST_F(BoxesTest, AChosenBoxStaysChosenWhenItMovesInTheStore) {
@@ -28,7 +28,7 @@ TEST_F(BoxesTest, AChosenBoxStaysChosenWhenItMovesInTheStore) {
   putGoods({.goodsId = 12, .templateId = WOODEN_BOX, .count = 1, .position = STORE});
   putGoods({.goodsId = 13, .templateId = WOODEN_BOX, .count = 1, .position = STORE + 1});
   tap("slot2/open_btn");
-  auto move = server.takeRequest<BoxMoveRequest>(MessageType::BOX_MOVE).value();
+  auto move = server.takeRequest(MessageType::BOX_MOVE).value();
   EXPECT_EQ(move.slot, 2);
   EXPECT_EQ(move.goodsId, 12);
   removeGoods(STORE);
@@ -60,9 +60,9 @@ TEST_F(BoxesTest, OpeningEarlyCostsGoldOnlyWhileTheSameBoxStillCounts) {
 }
 
 TEST_F(BoxesTest, TheFirstRewardIsShown) {
-  server.send(MessageType::BOX_AWARD, BoxAward{});
+  server.send(MessageType::BOX_AWARD, {});
   EXPECT_FALSE(has("Label_367228"));
-  server.send(MessageType::BOX_AWARD, BoxAward{.extraB = {STRENGTH_STONE, 3}});
-  server.send(MessageType::BOX_AWARD, BoxAward{.items = {{POTION, 1}}});
+  server.send(MessageType::BOX_AWARD, {.extraB = {STRENGTH_STONE, 3}});
+  server.send(MessageType::BOX_AWARD, {.items = {{POTION, 1}}});
   EXPECT_EQ(text("Label_367228"), "强化石X3");
 }

@@ -48,7 +48,7 @@ TEST_F(CharacterTest, AGameMastersTitleCannotBeChanged) {
   openSummary();
   tap("titleBtn");
   tap("choice/titleBtn");
-  EXPECT_EQ(server.takeRequest<TitleChangeRequest>(MessageType::PLAYER_CHOOSE_TITLE).value().id, 301);
+  EXPECT_EQ(server.takeRequest(MessageType::PLAYER_CHOOSE_TITLE).value().id, 301);
   selfInfo().titleInfo.setCurrentTitleId(400);
   tap("choice/titleBtn");
   EXPECT_EQ(takeTip(), texts("TitleViewII.text9"));
@@ -68,7 +68,7 @@ TEST_F(CharacterTest, RenamingRequiresACardAndAValidName) {
   }
   scene().at<EditBox>("input").text("一二三四五六");
   tap("renameBtn");
-  EXPECT_EQ(server.takeRequest<ChangeNameRequest>(MessageType::CHANGE_NAME).value().name, "一二三四五六");
+  EXPECT_EQ(server.takeRequest(MessageType::CHANGE_NAME).value().name, "一二三四五六");
   EXPECT_FALSE(has("renameBtn"));
 }
 
@@ -84,7 +84,7 @@ TEST_F(CharacterTest, NobodyChangesToTheirOwnCareerAndMarriedPlayersKeepTheirSex
   EXPECT_EQ(takeTip(), texts("ChangeProfessionPanel.text13"));
   tap("career6");
   tap("okBtn");
-  EXPECT_EQ(server.takeRequest<ChangeProfessionRequest>(MessageType::CHANGE_PROFESSION).value().career, 6);
+  EXPECT_EQ(server.takeRequest(MessageType::CHANGE_PROFESSION).value().career, 6);
 
   selfInfo().level = 49;
   modules().open(GlobalEventType::scene_showChangeProfessionPanl);

@@ -41,7 +41,7 @@ struct ChatTest : ScreenTest {
     app().runFrames(6);
   }
   void receiveChat(int channel, int64_t from, const std::string& words) {
-    server.send(MessageType::CHAT, Chat{.channel = channel, .nick = "他", .userId = from, .toUserId = SELF, .message = words});
+    server.send(MessageType::CHAT, {.channel = channel, .nick = "他", .userId = from, .toUserId = SELF, .message = words});
   }
   std::string textsOf(std::string_view name) {
     auto& list = scene().at<ListView>(name);
@@ -50,10 +50,10 @@ struct ChatTest : ScreenTest {
     return all;
   }
   void selectTab(int tab) { scene().at<TabGroup>("tabGroup").setIndex(tab); }
-  std::optional<ChatRequest> takeSentMessage() { return server.takeRequest<ChatRequest>(MessageType::CHAT); }
+  std::optional<ChatRequest> takeSentMessage() { return server.takeRequest(MessageType::CHAT); }
   void setFriend(int64_t id, bool online, bool isFriend = true) {
     server.send(MessageType::FRIEND_UPDATE,
-                FriendUpdate{{.userId = id, .nick = "友", .career = 1, .state = isFriend ? FriendRecord::isFriend : 0, .online = online}});
+                {{.userId = id, .nick = "友", .career = 1, .state = isFriend ? FriendRecord::isFriend : 0, .online = online}});
   }
 };
 
@@ -216,10 +216,10 @@ TEST_F(ChatTest, TheGoldGiftStaysOpenUntilTheServerAcceptsIt) {
   tap("giveBtn");
   tap("go_Btn");
   tap("nomalBtn1");
-  EXPECT_EQ(server.takeRequest<LetterSendRequest>(MessageType::LETTER_SEND).value().gold, 50);
-  server.send(MessageType::LETTER_SEND, LetterSend{false});
+  EXPECT_EQ(server.takeRequest(MessageType::LETTER_SEND).value().gold, 50);
+  server.send(MessageType::LETTER_SEND, {false});
   EXPECT_TRUE(has("go_Btn"));
-  server.send(MessageType::LETTER_SEND, LetterSend{true});
+  server.send(MessageType::LETTER_SEND, {true});
   EXPECT_FALSE(has("go_Btn"));
 }
 

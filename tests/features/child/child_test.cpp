@@ -28,12 +28,10 @@ TEST(ChildRules, EachStoneFillsOneShapeOfASuit) {
 
 TEST_F(ChildTest, AttacksOnlyWithEquippedActiveSkills) {
   constexpr int FIRE = 11511, LIGHTNING = 11512, PASSIVE = 11513;
-  server.send(
-      MessageType::CHILD_INFO,
-      ChildInfoRecord{
-          .sex = 1,
-          .level = 30,
-          .bagSkillList = {{1, FIRE, 1, 1, 0, 1}, {2, LIGHTNING, 1, 1, 0, 0}, {3, PASSIVE, 1, 1, 0, 1}, {61, LIGHTNING, 1, 1, 0, 1}}});
+  server.send(MessageType::CHILD_INFO,
+              {.sex = 1,
+               .level = 30,
+               .bagSkillList = {{1, FIRE, 1, 1, 0, 1}, {2, LIGHTNING, 1, 1, 0, 0}, {3, PASSIVE, 1, 1, 0, 1}, {61, LIGHTNING, 1, 1, 0, 1}}});
   ASSERT_EQ(models::childInfo->skills.afkSkills.size(), 1u);
   EXPECT_EQ(models::childInfo->skills.afkSkills[0]->templateId, FIRE);
 }
@@ -89,7 +87,7 @@ TEST_F(ChildTest, DoNotAskAgainCoversEveryEarlyFinishOfTheDay) {
   auto panel = make<ChildPanel>([] {});
   scene().add(*panel);
   auto tapAtLevel = [&](int level) {  // each level takes longer than the one before
-    server.send(MessageType::CHILD_INFO, ChildInfoRecord{.sex = 1, .stage = 1, .level = level, .time = NOW + level * TEN_MINUTES});
+    server.send(MessageType::CHILD_INFO, {.sex = 1, .stage = 1, .level = level, .time = NOW + level * TEN_MINUTES});
     tap("levelUpBtn");
     return server.takeRequestCount(MessageType::CHILD_UP_LEVEL);
   };

@@ -39,7 +39,7 @@ struct CompanionPageTest : BelongingsTest {
   }
   std::optional<AdvanceRequest> takeNextTry() {
     app().runFrames(AdvanceView::ATTEMPT_INTERVAL_FRAMES);
-    return server.takeRequest<AdvanceRequest>(MessageType::RIDER_ADVANCE);
+    return server.takeRequest(MessageType::RIDER_ADVANCE);
   }
   static Node& popUp() { return *globalManager.uiClickContainer; }
   void checkPicture(const std::string& name) {
@@ -102,7 +102,7 @@ TEST_F(CompanionPageTest, PillsAndTheirRedDotEndAtTheLimitOfTheStage) {
   setStage(rider, 4, 6);
   openCompanionPage(rider);
   tap("pill1/up_btn");
-  EXPECT_EQ(server.takeRequest<PillRequest>(MessageType::RIDER_QIANGNENG).value_or(PillRequest{}).count, 2);
+  EXPECT_EQ(server.takeRequest(MessageType::RIDER_QIANGNENG).value_or(PillRequest{}).count, 2);
   app().runFrames(10);
   EXPECT_EQ(redDots().count(PopType::rider), 1);
   setStage(rider, 4, 8);
@@ -151,12 +151,12 @@ TEST_F(CompanionPageTest, TheStageGiftDoesNotPopUpAgainIfThePlayerSaysSo) {
 
 TEST_F(CompanionPageTest, NewStarsOfAnotherLookDoNotChangeTheSelectedOne) {
   setStage(rider, 4);
-  server.send(MessageType::XIAOFEI_HUAXING, OwnedLooks{rider, {101}});
+  server.send(MessageType::XIAOFEI_HUAXING, {rider, {101}});
   openCompanionPage(rider);
   tap("huaxing_btn");
   bus().dispatch(GlobalEventType::pop_to_huaxing, 102);
   bus().dispatch(GlobalEventType::pop_to_huaxing, 999);
-  server.send(MessageType::XIAOFEI_JINGHUA, LookStars{rider, 101, {{101, 1}}});
+  server.send(MessageType::XIAOFEI_JINGHUA, {rider, 101, {{101, 1}}});
   EXPECT_EQ(popUp().at<Widget>("nameLabel").text(), "雪原巨熊");
   EXPECT_EQ(popUp().at<Widget>("info_label1").text(), "0");
   EXPECT_FALSE(widget("starUp_btn").enabled());

@@ -12,7 +12,10 @@
 
 struct CompanionModelTest : ModelTest {
   CompanionModelTest() { registerCompanionMessages(); }
-  static void deliver(int type, const auto& record) { serverSocket().deliver(type, ByteWriter().record(record).bytes()); }
+  template <class Record>
+  static void deliver(ServerMessage<Record> type, const std::type_identity_t<Record>& record) {
+    serverSocket().deliver(type, ByteWriter().record(record).bytes());
+  }
 };
 
 struct StageListener : Owner {
@@ -41,8 +44,8 @@ TEST_F(CompanionModelTest, TheArrayIsReadFromItsMessagesAndClearedAtLogout) {
   EXPECT_EQ(array.skillLevel(7121), 2);
   EXPECT_EQ(selfInfo().companionStages[CompanionKind::fazhen], 1);
 
-  deliver(MessageType::XIAOFEI_HUAXING, OwnedLooks{CompanionKind::fazhen, {101, 102}});
-  deliver(MessageType::XIAOFEI_JINGHUA, LookStars{CompanionKind::fazhen, 101, {{101, 2}, {102, 9}}});
+  deliver(MessageType::XIAOFEI_HUAXING, {CompanionKind::fazhen, {101, 102}});
+  deliver(MessageType::XIAOFEI_JINGHUA, {CompanionKind::fazhen, 101, {{101, 2}, {102, 9}}});
   EXPECT_EQ(array.jinHuaList, (std::map<int, int>{{101, 2}}));
   models::companions->clearAllData();
   EXPECT_TRUE(array.huaXing.empty());
@@ -50,7 +53,7 @@ TEST_F(CompanionModelTest, TheArrayIsReadFromItsMessagesAndClearedAtLogout) {
 }
 
 TEST_F(CompanionModelTest, UnknownTalentPlacesAreIgnored) {
-  deliver(MessageType::RIDER_TALENTUPDATE, TalentUpdate{{{CompanionKind::wing, {}}, {CompanionKind::rider, {{0, 9}, {2, 5}, {8, 9}}}}});
+  deliver(MessageType::RIDER_TALENTUPDATE, {{{CompanionKind::wing, {}}, {CompanionKind::rider, {{0, 9}, {2, 5}, {8, 9}}}}});
   EXPECT_EQ(models::companions->of(CompanionKind::rider).talentList, (SlotLevels{0, 5}));
 }
 

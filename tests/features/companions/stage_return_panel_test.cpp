@@ -58,7 +58,7 @@ TEST_F(StageReturnPanelTest, ClaimsTheAwardOfThisStage) {
   EXPECT_FALSE(widget("btnClose").enabled());
   tap("checkBox");
   finger.pressKey("escape");  // presses the only button
-  EXPECT_EQ(server.takeRequest<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD)->awardId, 9);
+  EXPECT_EQ(server.takeRequest(MessageType::ACTIVE_OS_AWARD)->awardId, 9);
   EXPECT_FALSE(panel);
   EXPECT_FALSE(NoAlertUtils::getIsShow(StageReturnPanel::noAlertKey(WING)));
 }

@@ -12,9 +12,9 @@ struct CopyScreenTest : ScreenTest {
 
   CopyScreenTest() : ScreenTest({installNet, installWorld, installHud, installCopies}) {}
   void enterCopy(int copyId) {
-    server.send(MessageType::ENTER_COPY, EnterCopy{{copyId, 1, copyId}});
+    server.send(MessageType::ENTER_COPY, {{copyId, 1, copyId}});
     world.enterMap(FakeWorld::FIELD);
   }
-  void sendMonsterCount(int left, int total) { server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{left, total}); }
+  void sendMonsterCount(int left, int total) { server.send(MessageType::COPY_MONSTER_COUNT, {left, total}); }
   int takeQuitCount() { return server.takeRequestCount(MessageType::QUIT_COPY); }
 };

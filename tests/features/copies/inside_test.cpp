@@ -36,7 +36,7 @@ TEST_F(InsideCopyTest, TheHeroLeavesSomeTimeAfterTheLastMonster) {
 TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
   enterCopy(CopyId::QIN_QI_LINGJING);
   std::vector<GoodsCount> goods{{SMALL_PURSE, 2}, {POTION, 1}, {404, 1}, {POTION, 2}, {POTION, 3}, {POTION, 4}};
-  server.send(MessageType::COPY_DEFENCEDAWARD, CopyDefencedaward{CopyId::QIN_QI_LINGJING, 1, 100, 70, goods});
+  server.send(MessageType::COPY_DEFENCEDAWARD, {CopyId::QIN_QI_LINGJING, 1, 100, 70, goods});
   EXPECT_EQ(text("txtV2"), "300");
   EXPECT_EQ(widget("itemArea").children().size(), 3u);  // two of the first five get no cell: the purse and the unknown item
   app().runFrames(62);
@@ -51,7 +51,7 @@ TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
 
 TEST_F(InsideCopyTest, TheExpeditionPaysTheCopperOfTheBeatenBoss) {
   constexpr int SECOND_BOSS = 50202;
-  server.send(MessageType::ENTER_COPY, EnterCopy{{CopyId::EXPEDITION, 1, SECOND_BOSS}});
+  server.send(MessageType::ENTER_COPY, {{CopyId::EXPEDITION, 1, SECOND_BOSS}});
   bus().dispatch(GlobalEventType::copy_result, CopyId::EXPEDITION);
   auto* mission = allTemplates::copyMissionTemplateList->getTemplate(SECOND_BOSS);
   EXPECT_EQ(text("txtTime"), std::to_string(numberAt(mission->getRewardItems()[1], 1)));
@@ -59,18 +59,18 @@ TEST_F(InsideCopyTest, TheExpeditionPaysTheCopperOfTheBeatenBoss) {
 
 TEST_F(InsideCopyTest, TheMineSweeperHasItsOwnCountersAndReward) {
   enterCopy(CopyId::MINESWEEPER);
-  server.send(MessageType::MINE_SWEEP_INFO, MineSweepInfo{200, 30, 90, 4});
+  server.send(MessageType::MINE_SWEEP_INFO, {200, 30, 90, 4});
   EXPECT_EQ(text("count_label1"), "200");
   EXPECT_EQ(text("num_label4"), "4");
-  server.send(MessageType::MINE_SWEEP_RESULT_INFO, MineSweepResultInfo{});
+  server.send(MessageType::MINE_SWEEP_RESULT_INFO, {});
   EXPECT_TRUE(has("quitBtn"));
 }
 
 TEST_F(InsideCopyTest, TheFirstVictoryOverADemonAlsoShowsTheFirstAward) {
   auto awardsAfter = [&](int best) {
-    server.send(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, best, 0});
+    server.send(MessageType::COPY_MAXMISSION, {CopyId::XM_FIRST, best, 0});
     enterCopy(CopyId::XM_FIRST);
-    server.send(MessageType::COPY_MAXMISSION, CopyMaxmission{CopyId::XM_FIRST, 2, 2});
+    server.send(MessageType::COPY_MAXMISSION, {CopyId::XM_FIRST, 2, 2});
     bus().dispatch(GlobalEventType::copy_result, CopyId::XM_FIRST);
     size_t count = widget("itemArea").children().size();
     runSeconds(6);
@@ -83,9 +83,9 @@ TEST_F(InsideCopyTest, ALostConnectionClosesEverythingWithoutARequest) {
   enterCopy(CopyId::QIN_QI_LINGJING);
   sendMonsterCount(0, 1);
   bus().dispatch(GlobalEventType::copy_result, CopyId::MATERIAL);
-  server.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
+  server.send(MessageType::COPY_ZHUANGPAN, {CopyId::EXPEDITION});
   tap("roll_btn");
-  server.send(MessageType::COPY_ENTER_APPLY, CopyEnterApply{});
+  server.send(MessageType::COPY_ENTER_APPLY, {});
   leaveRole();
   runSeconds(31);
   for (auto* screen : {"monster_label", "quitBtn", "roll_btn", "btnOk", "copyTab1"}) EXPECT_FALSE(has(screen)) << screen;
@@ -102,7 +102,7 @@ TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
     int copyId, itemId, frames;
   };
   for (auto [copyId, itemId, frames] : {Case{1, PRIZE, 300}, {1, GREAT_POTION, 216}, {2, PRIZE, 216}}) {
-    server.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{copyId, itemId});
+    server.send(MessageType::COPY_ZHUANGPAN, {copyId, itemId});
     app().runFrames(1);
     finger.tap(widget("roll_btn"));
     app().runFrames(frames - 4);
@@ -117,12 +117,12 @@ TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
 
 TEST_F(InsideCopyTest, TheWheelKeepsItsPrizeWhenTheServerEndsTheDungeon) {
   enterCopy(CopyId::EXPEDITION);
-  server.send(MessageType::COPY_ZHUANGPAN, CopyZhuangpan{CopyId::EXPEDITION});
+  server.send(MessageType::COPY_ZHUANGPAN, {CopyId::EXPEDITION});
   runSeconds(30);
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN), 0);
   EXPECT_EQ(takeQuitCount(), 0);
   EXPECT_EQ(text("time_label"), "1");
-  server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::EXPEDITION});
+  server.send(MessageType::QUIT_COPY, {CopyId::EXPEDITION});
   enterCopy(CopyId::EXPEDITION);
   tap("quit_btn");
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ZHUANGPAN), 1);
@@ -136,18 +136,18 @@ TEST_F(InsideCopyTest, AVoteEndsByEntryOrByItsClock) {
   finger.tap(widget("btnCancel"));
   finger.hasTapGuard = false;
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ENTER_AGREE), 0) << "a touch right after opening was meant for something else";
-  server.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {2, "沈听澜"}});  // same name, another server
-  server.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::agrees, {1, "白露"}});
+  server.send(MessageType::COPY_ENTER_AGREE, {CopyVote::refuses, {2, "沈听澜"}});  // same name, another server
+  server.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, {1, "白露"}});
   EXPECT_EQ(text("txtState2"), "等待中");
   EXPECT_EQ(text("txtState3"), "已同意");
   tap("btnOk");
-  EXPECT_EQ(server.takeRequest<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::agrees);
-  server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, 1});
+  EXPECT_EQ(server.takeRequest(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::agrees);
+  server.send(MessageType::COPY_ENTER_IN, {CopyId::DEFENED, 1, 1});
   EXPECT_FALSE(has("btnOk"));
 
   server.send(MessageType::COPY_ENTER_APPLY, vote);
   runSeconds(31);
-  EXPECT_EQ(server.takeRequest<CopyEnterAgreeRequest>(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::refuses);
+  EXPECT_EQ(server.takeRequest(MessageType::COPY_ENTER_AGREE)->answer, CopyVote::refuses);
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_ENTER_AGREE), 0);
 }
 
@@ -156,14 +156,12 @@ TEST_F(InsideCopyTest, AVoteEndsWhenItsLeaderCannotCome) {
     std::function<void()> happens;
     int refusals;
   };
-  auto lead = [&](int64_t leaderId) { server.send(MessageType::TEAM_UPDATE, TeamUpdate{.teamId = 1, .leaderId = leaderId}); };
-  for (auto& [happens, refusals] :
-       {Case{[&] { lead(78); }, 1},
-        {[&] { server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::CHAOS, 1, 1}); }, 1},
-        {[&] { server.send(MessageType::COPY_ENTER_AGREE, CopyEnterAgree{CopyVote::refuses, {1, "青禾"}}); }, 0}}) {
+  auto lead = [&](int64_t leaderId) { server.send(MessageType::TEAM_UPDATE, {.teamId = 1, .leaderId = leaderId}); };
+  for (auto& [happens, refusals] : {Case{[&] { lead(78); }, 1},
+                                    {[&] { server.send(MessageType::COPY_ENTER_IN, {CopyId::CHAOS, 1, 1}); }, 1},
+                                    {[&] { server.send(MessageType::COPY_ENTER_AGREE, {CopyVote::refuses, {1, "青禾"}}); }, 0}}) {
     lead(77);
-    server.send(MessageType::COPY_ENTER_APPLY,
-                CopyEnterApply{.copyId = CopyId::DEFENED, .stage = 1, .leaderNick = "青禾", .members = {{1, "沈听澜"}}});
+    server.send(MessageType::COPY_ENTER_APPLY, {.copyId = CopyId::DEFENED, .stage = 1, .leaderNick = "青禾", .members = {{1, "沈听澜"}}});
     EXPECT_TRUE(has("btnOk"));
     happens();
     EXPECT_FALSE(has("btnOk"));
@@ -174,7 +172,7 @@ TEST_F(InsideCopyTest, AVoteEndsWhenItsLeaderCannotCome) {
 TEST_F(InsideCopyTest, TheWalkEndsWithTheDungeon) {
   enterCopy(CopyId::MIJING);
   selfOnMap()->setPath({{900, 700}, {1400, 700}});
-  server.send(MessageType::QUIT_COPY, QuitCopy{CopyId::MIJING});
+  server.send(MessageType::QUIT_COPY, {CopyId::MIJING});
   server.dropRequests(MessageType::PLAYER_MOVE_STEP);
   runSeconds(1);
   EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_MOVE_STEP), 0);

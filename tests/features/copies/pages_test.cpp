@@ -13,7 +13,7 @@
 struct CopyPagesTest : CopyScreenTest {
   void sendExpedition(int best, int today, int chapter) {
     auto mission = [](int position) { return position ? CopyId::EXPEDITION + position - 1 : 0; };
-    server.send(MessageType::COPY_MISSION_RESET, CopyMissionReset{{CopyId::EXPEDITION, mission(best), mission(today)}, chapter});
+    server.send(MessageType::COPY_MISSION_RESET, {{CopyId::EXPEDITION, mission(best), mission(today)}, chapter});
   }
 };
 
@@ -27,8 +27,8 @@ TEST_F(CopyPagesTest, TheHubOpensTabsByLevelAndShowsTheLastSweep) {
   EXPECT_TRUE(has("enter_Continue"));
   EXPECT_FALSE(has("fightBtn"));
 
-  server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{{{{POTION, 1}}}});
-  server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{std::vector<CopySdEntrust::Entry>(20, {{POTION, 1}})});
+  server.send(MessageType::COPY_SD_ENTRUST, {{{{POTION, 1}}}});
+  server.send(MessageType::COPY_SD_ENTRUST, {std::vector<CopySdEntrust::Entry>(20, {{POTION, 1}})});
   app().runFrames(5);
   EXPECT_EQ(static_cast<ListView&>(widget("goodsList")).count(), 20);
   openPage(CopyPage::expedition);
@@ -44,13 +44,10 @@ TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
        {Case{0, 0, 1, 0}, {14, 1, 14, 0}, {10, 0, 0, 10}, {10, 1, 10, 0}, {46, 4, 0, 46}, {46, 99, 0, 46}}) {
     sendExpedition(46, today, chapter);
     tap("fightBtn");
-    EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY).value_or(EnterCopyRequest{0, 0}).choice, fights) << today;
+    EXPECT_EQ(server.takeRequest(MessageType::ENTER_COPY).value_or(EnterCopyRequest{0, 0}).choice, fights) << today;
     tap("chest");
     tap("claimBtn");
-    EXPECT_EQ(server.takeRequest<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET)
-                  .value_or(CopyMissionAwardGetRequest{})
-                  .missionNumber,
-              chest);
+    EXPECT_EQ(server.takeRequest(MessageType::COPY_MISSION_AWARD_GET).value_or(CopyMissionAwardGetRequest{}).missionNumber, chest);
     if (auto* open = globalManager.uiClickContainer->top()) open->dispose();
   }
 }
@@ -69,7 +66,7 @@ TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndShownWhenItIsAnswered) {
   EXPECT_TRUE(widget("sweepBtn").touchable());
   models::copyInfo->sweep(CopyId::MIJING, {{CopyId::MIJING, 5}});
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_ENTRUST), 0) << "a second sweep waits for the answer to the first";
-  server.send(MessageType::COPY_SD_ENTRUST, CopySdEntrust{});
+  server.send(MessageType::COPY_SD_ENTRUST, {});
   EXPECT_TRUE(widget("slot5/killedMark").enabled());
   EXPECT_FALSE(widget("sweepBtn").touchable());
 }
@@ -81,7 +78,7 @@ TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {
   EXPECT_TRUE(widget("selectMark1").enabled());
   tap("choice4");
   tap("enterBtn");
-  EXPECT_EQ(server.takeRequest<CopyRequest>(MessageType::SANDA_MATCHING)->copyId, CopyId::HUA_LINGJING);
+  EXPECT_EQ(server.takeRequest(MessageType::SANDA_MATCHING)->copyId, CopyId::HUA_LINGJING);
   EXPECT_FALSE(widget("lockCover4").enabled());
   app().runFrames(130);
   EXPECT_TRUE(widget("lockCover4").enabled());
@@ -98,7 +95,7 @@ TEST_F(CopyPagesTest, ATimedSweepRequestsTheChosenNumberAndCostsGoldToEndEarly) 
     stack.addItem(*make<SceneCopySweepPanel>(CopyId::EXPEDITION, CopyId::EXPEDITION, Rewards{}, maxCount));
     for (char step : steps) tap(step == '+' ? "add_btn" : "minus_btn");
     tap("sweepBtn");
-    EXPECT_EQ(server.takeRequest<CopySdStartRequest>(MessageType::COPY_SD_START).value_or(CopySdStartRequest{}).count, sent);
+    EXPECT_EQ(server.takeRequest(MessageType::COPY_SD_START).value_or(CopySdStartRequest{}).count, sent);
   }
   stack.addItem(*make<SceneCopySweepTimePanel>(CopyId::DUJIE, serverSeconds() + 200));
   for (auto [gold, sent] : {std::pair{1, 0}, {2, 1}}) {

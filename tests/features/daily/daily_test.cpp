@@ -42,7 +42,7 @@ TEST_F(DailyTest, FinishingAtOnceNeedsTheVipLevelAndTheGoldForTheRemainingRounds
   askToFinishQuickly(row, LOOP);
   models::activityInfo->initInfo({{{LOOP, 4}}});
   tap("nomalBtn1");
-  EXPECT_EQ(server.takeRequest<QuickFinishRequest>(MessageType::TASK_QUICK_FINISH).value().taskId, QUEST);
+  EXPECT_EQ(server.takeRequest(MessageType::TASK_QUICK_FINISH).value().taskId, QUEST);
 }
 
 TEST_F(DailyTest, AnAchievementShowsItsFirstUnclaimedStep) {

@@ -80,8 +80,8 @@ TEST_F(FestivalTest, TheFlashSaleSellsOnlyDuringItsPeriods) {
 
   waitSeconds(2);
   tap("card2/buyBtn");
-  EXPECT_EQ(server.takeRequest<FlashSaleRequest>(MessageType::DOUBLE_ELEVEN_ONE_BUY).value().timeSlot, 1);
-  server.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, FlashSaleInfo{{{1, {{8, "[0xff0000]甲", 3}, {9, "乙", 1}}}}});
+  EXPECT_EQ(server.takeRequest(MessageType::DOUBLE_ELEVEN_ONE_BUY).value().timeSlot, 1);
+  server.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, {{{1, {{8, "[0xff0000]甲", 3}, {9, "乙", 1}}}}});
   tap("card2/buyBtn");
   EXPECT_EQ(takeTip(), texts("DoubleElevenViewOneItem.text5"));
 
@@ -98,7 +98,7 @@ TEST_F(FestivalTest, ANewPeriodOfTheGroupBuyStartsWithoutBuyers) {
   fill(*allTemplates::doubleElevenViewTwoTemplateList, {{4, {{STRENGTH_STONE, 1}}, {{5}}, {{90}}, {{50}}, NOW - 9, NOW + 2},
                                                         {5, {{CategoryType::SKILL_BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 5, NOW + 8}});
   open(groupBuy);
-  server.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, GroupBuyInfo{{{1, 1, 5}, {4, 1, 1}}});
+  server.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, {{{1, 1, 5}, {4, 1, 1}}});
   EXPECT_EQ(text("offer1/thresholdLabel"), texts("DoubleElevenViewTwo.text9"));
   tap("offer1/buyBtn");
   EXPECT_EQ(takeTip(), texts("DoubleElevenViewTwo.text7"));
@@ -110,7 +110,7 @@ TEST_F(FestivalTest, ANewPeriodOfTheGroupBuyStartsWithoutBuyers) {
   waitSeconds(3);
   EXPECT_EQ(text("offer1/countLabel"), "0/6");
   tap("offer1/buyBtn");
-  EXPECT_EQ(server.takeRequest<GroupBuyRequest>(MessageType::DOUBLE_ELEVEN_TWO_BUY).value().periodId, 5);
+  EXPECT_EQ(server.takeRequest(MessageType::DOUBLE_ELEVEN_TWO_BUY).value().periodId, 5);
 
   waitSeconds(3);
   EXPECT_EQ(text("timeCaption"), texts("DoubleElevenViewTwo.text12"));
@@ -121,7 +121,7 @@ TEST_F(FestivalTest, BuyersWhoAreSentJustBeforeTheirPeriodAreKept) {
                                                         {5, {{CategoryType::SKILL_BOOK, 1}}, {{6}}, {{90}}, {{50}}, NOW + 3, NOW + 99}});
   open(groupBuy);
   waitSeconds(2);
-  server.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, GroupBuyInfo{{{1, 0, 2}}});
+  server.send(MessageType::DOUBLE_ELEVEN_TWO_INFO, {{{1, 0, 2}}});
   waitSeconds(2);
   EXPECT_EQ(text("offer1/countLabel"), "2/6");
 }
@@ -140,12 +140,12 @@ TEST_F(FestivalTest, EmptyTablesGivePagesThatSellNothing) {
 
 TEST_F(FestivalTest, ARefusedCardIsTurnedFaceDownAgain) {
   open(cards);
-  server.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, CardHand{7, NOW + 6, {{STRENGTH_STONE, 1, 2}, {STRENGTH_STONE, 1, 13}}});
+  server.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, {7, NOW + 6, {{STRENGTH_STONE, 1, 2}, {STRENGTH_STONE, 1, 13}}});
   server.dropRequests(MessageType::DOUBLE_ELEVEN_FOUR_INFOR);
   tap("back1");
   EXPECT_EQ(server.takeRequestCount(MessageType::DOUBLE_ELEVEN_OPENCARD), 0) << "the first tap only starts the game";
   tap("back1");
-  EXPECT_EQ(server.takeRequest<CardFlipRequest>(MessageType::DOUBLE_ELEVEN_OPENCARD).value().position, 1);
+  EXPECT_EQ(server.takeRequest(MessageType::DOUBLE_ELEVEN_OPENCARD).value().position, 1);
   EXPECT_FALSE(isFaceDown(1));
 
   waitSeconds(3);
@@ -178,14 +178,14 @@ TEST_F(FestivalTest, ATierIsNotOfferedWhilePaymentIsClosed) {
 TEST_F(FestivalTest, AtMidnightTheOfferEndsAndRewardsCanBeClaimedAgain) {
   models::systemDateInfo->syncSystemDate(MIDNIGHT + DAY - 2);
   open(tiers);
-  server.send(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
+  server.send(MessageType::DOUBLE12_RECHARGE_INFO, {{{1, {1}}}});
   EXPECT_FALSE(widget("tier1/claimBtn").touchable());
   waitSeconds(2);
   EXPECT_FALSE(widget("tier2/payBtn").touchable());
   tap("tier1/claimBtn");
-  EXPECT_EQ(server.takeRequest<RechargeTierRequest>(MessageType::DOUBLE12_RECHARGE_GET).value().tierId, 1);
+  EXPECT_EQ(server.takeRequest(MessageType::DOUBLE12_RECHARGE_GET).value().tierId, 1);
   models::systemDateInfo->syncSystemDate(MIDNIGHT + 3 * DAY);  // days later, with the window still open
-  server.send(MessageType::DOUBLE12_RECHARGE_INFO, RechargeTierInfo{{{1, {1}}}});
+  server.send(MessageType::DOUBLE12_RECHARGE_INFO, {{{1, {1}}}});
   EXPECT_FALSE(widget("tier1/claimBtn").touchable());
 }
 

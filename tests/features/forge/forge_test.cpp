@@ -29,7 +29,7 @@ struct ForgeTest : BelongingsTest {
   }
   std::optional<GoodsStrengthRequest> takeNextTry() {
     app().runFrames(25);
-    return server.takeRequest<GoodsStrengthRequest>(MessageType::GOODS_STRENGTH);
+    return server.takeRequest(MessageType::GOODS_STRENGTH);
   }
   void reportFailure(int level, int luck) {
     wearSword(level, luck);
@@ -140,7 +140,7 @@ TEST_F(ForgeTest, AdvancingRequiresStrengthMaterialAndCopper) {
   EXPECT_EQ(takeTip(), texts("common.btnlabel12"));
   selfInfo().moneyInfo.copper = 5000;
   tap("upBtn");
-  EXPECT_EQ(server.takeRequest<GoodsUpStageRequest>(MessageType::GOODS_UP_STAGE).value().position, WEAPON);
+  EXPECT_EQ(server.takeRequest(MessageType::GOODS_UP_STAGE).value().position, WEAPON);
   wearSword(10, 0, 3);
   EXPECT_EQ(text("prometLabel"), texts("EquipAdvancedView.text10"));
   openPage(ForgePage::strengthen);
@@ -156,7 +156,7 @@ TEST_F(ForgeTest, OneTapUpgradesAGemWithAsManyRequestsAsItNeeds) {
     openPage(ForgePage::gems);
     tap("oneKeyUpgradeBtn");
     std::vector<int> steps;
-    while (auto request = server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE)) steps.push_back(request->times);
+    while (auto request = server.takeRequest(MessageType::BAOSHI_UPGRADE)) steps.push_back(request->times);
     EXPECT_EQ(steps, expected);
   }
 }
@@ -173,7 +173,7 @@ TEST_F(ForgeTest, GemsAreUpgradedInTurnAndExpiredMaterialDoesNotCount) {
   EXPECT_EQ(text("txtPb"), "2/2");
   EXPECT_TRUE(canUpgradeAnyGem());
   tap("oneKeyUpgradeBtn");
-  EXPECT_EQ(server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().gemSlot, 2);
+  EXPECT_EQ(server.takeRequest(MessageType::BAOSHI_UPGRADE).value().gemSlot, 2);
 }
 
 TEST_F(ForgeTest, AfterAnUpgradeThePlaceWithMaterialIsSelected) {
@@ -184,12 +184,12 @@ TEST_F(ForgeTest, AfterAnUpgradeThePlaceWithMaterialIsSelected) {
     carry(SAPPHIRE, 50, BAG + 1);
     openPage(ForgePage::gems);
     tap("oneKeyUpgradeBtn");
-    EXPECT_EQ(server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().equipmentSlot, WEAPON);
+    EXPECT_EQ(server.takeRequest(MessageType::BAOSHI_UPGRADE).value().equipmentSlot, WEAPON);
     if (!gemComesFirst) removeGoods(BAG);
     models::baoshiInfo->upgrade({WEAPON, {{1, 10, 1}}});
     if (gemComesFirst) removeGoods(BAG);
     tap("oneKeyUpgradeBtn");
-    EXPECT_EQ(server.takeRequest<BaoshiUpgradeRequest>(MessageType::BAOSHI_UPGRADE).value().equipmentSlot, ITS_PLACE) << gemComesFirst;
+    EXPECT_EQ(server.takeRequest(MessageType::BAOSHI_UPGRADE).value().equipmentSlot, ITS_PLACE) << gemComesFirst;
   }
 }
 
@@ -200,7 +200,7 @@ TEST_F(ForgeTest, TheMartialSoulShowsEachPartInItsOwnTier) {
   };
   openPage(ForgePage::martialSoul);
   for (auto [level, first, sixth, gain] : {Case{0, "0", "0", "60"}, {5, "60", "0", ""}, {8, "60", "5", "60"}, {240, "1800", "150", ""}}) {
-    server.send(MessageType::WUHUN_INFO, WuhunRecord{level});
+    server.send(MessageType::WUHUN_INFO, {level});
     EXPECT_EQ(text("info_label1_Copy0"), first);
     EXPECT_EQ(text("info_label6_Copy0"), sixth);
     EXPECT_EQ(text("plus_label1_Copy0"), gain);
@@ -216,13 +216,13 @@ TEST_F(ForgeTest, RepeatedAttemptsAtTheSoulStopAtANewTierAndAtHighLevelsAfterEac
   };
   for (auto [from, to, cycle, goesOn] :
        {Case{3, 3, false, true}, {3, 4, false, true}, {7, 8, false, false}, {160, 161, false, false}, {160, 161, true, true}}) {
-    server.send(MessageType::WUHUN_INFO, WuhunRecord{from});
+    server.send(MessageType::WUHUN_INFO, {from});
     openPage(ForgePage::martialSoul);
     if (cycle) tap("autocycle");
     tap("auto_btn");
     app().runFrames(25);
     ASSERT_EQ(server.takeRequestCount(MessageType::WUHUN_UPDATE), 1);
-    server.send(MessageType::WUHUN_INFO, WuhunRecord{to, 10});
+    server.send(MessageType::WUHUN_INFO, {to, 10});
     app().runFrames(25);
     EXPECT_EQ(server.takeRequestCount(MessageType::WUHUN_UPDATE), goesOn ? 1 : 0) << from << " to " << to;
   }

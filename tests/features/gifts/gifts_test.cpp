@@ -30,14 +30,14 @@ struct GiftsTest : ScreenTest {
 };
 
 TEST_F(GiftsTest, OnlyTheNewestRedPacketsOfOtherPlayersAreShown) {
-  server.send(MessageType::RED_PACKET_INFO, RedPacketInfo{7, 1, "自己", 0, 1});
-  server.send(MessageType::RED_PACKET_INFO, RedPacketInfo{8, 1, "小明", 0, 4});
+  server.send(MessageType::RED_PACKET_INFO, {7, 1, "自己", 0, 1});
+  server.send(MessageType::RED_PACKET_INFO, {8, 1, "小明", 0, 4});
   EXPECT_EQ(countShownPackets(), 0);
-  for (int sender = 10; sender < 22; ++sender) server.send(MessageType::RED_PACKET_INFO, RedPacketInfo{sender, 1, "小明", 5, 3});
+  for (int sender = 10; sender < 22; ++sender) server.send(MessageType::RED_PACKET_INFO, {sender, 1, "小明", 5, 3});
   EXPECT_EQ(countShownPackets(), 30);
   runSeconds(4);
   tap("redPacket");
-  EXPECT_GE(server.takeRequest<RedPacketGetRequest>(MessageType::RED_PACKET_GET).value().userId, 12);
+  EXPECT_GE(server.takeRequest(MessageType::RED_PACKET_GET).value().userId, 12);
   EXPECT_EQ(countShownPackets(), 29);
   int64_t silence = 2000;
   serverSocket().setTransport([&](auto&, int) { return std::make_unique<SilentConnection>(silence); });

@@ -41,7 +41,7 @@ TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheDungeon) {
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_TEAM_QUIT), 1);
   openPage();
   tap("teamEnter");
-  server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
+  server.send(MessageType::COPY_ENTER_IN, {CopyId::DEFENED, 1, CopyId::DEFENED});
   page->dispose();
   EXPECT_FALSE(has("canelBtn"));
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_TEAM_QUIT), 0);
@@ -49,8 +49,8 @@ TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheDungeon) {
 
 TEST_F(GuardTest, ARefusedInvitationFreesNoTakenSeatAndADismissedPlayerLeavesWithoutARequest) {
   tap("singlerEnter");
-  server.send(MessageType::SH_TEAM_INFO, ShTeamInfo{{{8, 1, 1, 10, "青禾"}, {FakeWorld::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
-  server.send(MessageType::SH_INVITE_REPLY, SeatResult{ShResult::refused, 2});
+  server.send(MessageType::SH_TEAM_INFO, {{{8, 1, 1, 10, "青禾"}, {FakeWorld::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
+  server.send(MessageType::SH_INVITE_REPLY, {ShResult::refused, 2});
   server.send(MessageType::SH_QUIT_TEAM, TeamSeat{9});
   EXPECT_EQ(text("item2/nameLabel"), "沈听澜");
   EXPECT_EQ(text("item3/nameLabel"), "");
@@ -60,14 +60,14 @@ TEST_F(GuardTest, ARefusedInvitationFreesNoTakenSeatAndADismissedPlayerLeavesWit
 }
 
 TEST_F(GuardTest, AnUnansweredInvitationIsRefused) {
-  server.send(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
+  server.send(MessageType::SH_INVITE_REQUEST, {8, 3, "青禾"});
   runSeconds(6);
-  auto reply = server.takeRequest<SeatAnswer>(MessageType::SH_INVITE_REPLY).value();
+  auto reply = server.takeRequest(MessageType::SH_INVITE_REPLY).value();
   EXPECT_EQ(std::tuple(reply.inviterId, reply.answer, reply.seat), std::tuple(8, SeatAnswer::refuse, 3));
 }
 
 TEST_F(GuardTest, AnInvitationStaysAtAPersonAndGoesWithTheMap) {
-  server.send(MessageType::SH_INVITE_REQUEST, SeatInvitation{8, 3, "青禾"});
+  server.send(MessageType::SH_INVITE_REQUEST, {8, 3, "青禾"});
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   EXPECT_TRUE(has("nomalBtn1"));
   world.enterMap(FakeWorld::TOWN);
@@ -76,7 +76,7 @@ TEST_F(GuardTest, AnInvitationStaysAtAPersonAndGoesWithTheMap) {
 }
 
 TEST_F(GuardTest, AHelperIsCalledOnlyWithEnoughPointsAndRoom) {
-  server.send(MessageType::COPY_ENTER_IN, CopyEnterIn{CopyId::DEFENED, 1, CopyId::DEFENED});
+  server.send(MessageType::COPY_ENTER_IN, {CopyId::DEFENED, 1, CopyId::DEFENED});
   page->dispose();
   world.enterMap(FakeWorld::FIELD);
   tap("callBtn");
@@ -87,9 +87,9 @@ TEST_F(GuardTest, AHelperIsCalledOnlyWithEnoughPointsAndRoom) {
     int calls, upgrades;
   };
   for (auto [score, star, called, calls, upgrades] : {Case{119, 1, 0, 0, 1}, {120, 1, 4, 1, 1}, {999, 6, 5, 0, 0}, {999, 0, 0, 0, 0}}) {
-    server.send(MessageType::COPY_NPCHPUPDATE, CopyNpchpupdate{100, {}, score});
-    server.send(MessageType::COPY_NPCCALLLIST, CopyNpccalllist{{{GuardKind::attacker, star}}});
-    server.send(MessageType::COPY_NPCCALLEDLIST, CopyNpccalledlist{std::vector(called, GuardKind::defender)});
+    server.send(MessageType::COPY_NPCHPUPDATE, {100, {}, score});
+    server.send(MessageType::COPY_NPCCALLLIST, {{{GuardKind::attacker, star}}});
+    server.send(MessageType::COPY_NPCCALLEDLIST, {std::vector(called, GuardKind::defender)});
     tap("call_btn");
     tap("ok_btn");
     EXPECT_EQ(server.takeRequestCount(MessageType::COPY_NPCCALL), calls) << score << " " << star;

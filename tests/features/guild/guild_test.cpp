@@ -29,15 +29,15 @@ struct GuildTest : BelongingsTest {
     models::systemDateInfo->syncSystemDate(NOW);
   }
   void openAs(LeagueJob::Job job, GuildPage::Page page) {
-    server.send(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 1, .wealth = 3999, .descript = "旧公告"});
+    server.send(MessageType::LEAGUE_INFO, {.id = 1, .name = "甲帮", .level = 1, .wealth = 3999, .descript = "旧公告"});
     setJob(job);
     selfInfo().uniteId = 1;
     openPage(page);
     app().runFrames(10);
   }
-  void setJob(LeagueJob::Job job) { server.send(MessageType::LEAGUE_GONGXIAN_INFO, LeagueStanding{job, 100, 500}); }
+  void setJob(LeagueJob::Job job) { server.send(MessageType::LEAGUE_GONGXIAN_INFO, {job, 100, 500}); }
   void listMembers(std::vector<LeagueMember> members) {
-    server.send(MessageType::LEAGUE_MEMBER_LIST, LeagueMemberList{std::move(members)});
+    server.send(MessageType::LEAGUE_MEMBER_LIST, {std::move(members)});
     app().runFrames(10);
   }
   Widget& inRow(int row, std::string_view child) { return *static_cast<ListView&>(widget("listView")).item(row)->find<Widget>(child); }
@@ -84,7 +84,7 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
   box.blur();
   app().runFrames(1);
   setJob(LeagueJob::leader);
-  EXPECT_EQ(server.takeRequest<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "新公告");
+  EXPECT_EQ(server.takeRequest(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "新公告");
   EXPECT_EQ(text("input"), "新公告");
   box.focus();
   box.blur();
@@ -95,7 +95,7 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
   box.text("又一则");
   textInput().showComposed("dian");
   tap("closeBtn");
-  EXPECT_EQ(server.takeRequest<LeagueNotice>(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "又一则dian");
+  EXPECT_EQ(server.takeRequest(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "又一则dian");
 }
 
 TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
@@ -103,7 +103,7 @@ TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
   auto& box = static_cast<EditBox&>(widget("input"));
   box.focus();
   tap("upgradeBtn");
-  server.send(MessageType::LEAGUE_INFO, LeagueRecord{.id = 1, .name = "甲帮", .level = 2, .wealth = 99'999, .descript = "新公告"});
+  server.send(MessageType::LEAGUE_INFO, {.id = 1, .name = "甲帮", .level = 2, .wealth = 99'999, .descript = "新公告"});
   tap("nomalBtn1");
   box.blur();
   app().runFrames(1);
@@ -115,7 +115,7 @@ TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
 TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsData) {
   openAs(LeagueJob::viceLeader, GuildPage::wareHouse);
   tap("settingsBtn");
-  server.send(MessageType::LEAGUE_JOB_UPDATE, LeagueJobUpdate{SELF, LeagueJob::member});
+  server.send(MessageType::LEAGUE_JOB_UPDATE, {SELF, LeagueJob::member});
   EXPECT_FALSE(globalManager.uiClickContainer->find<Widget>("okBtn"));
   EXPECT_FALSE(widget("settingsBtn").touchable());
   EXPECT_FALSE(isShown("leagueTab7"));
@@ -171,7 +171,7 @@ TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
 
 TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
   openAs(LeagueJob::leader, GuildPage::requests);
-  server.send(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}, {3, "丙", 50, 1}}});
+  server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, 1}, {2, "乙", 50, 1}, {3, "丙", 50, 1}}});
   app().runFrames(21);
   tap("agreeAllBtn");
   app().runFrames(10);
@@ -184,7 +184,7 @@ TEST_F(GuildTest, AllApplicantsAreRefusedWithOneTap) {
   openAs(LeagueJob::leader, GuildPage::requests);
   app().runFrames(1);
   EXPECT_FALSE(widget("agreeAllBtn").touchable()) << "nobody has applied";
-  server.send(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}, {2, "乙", 50, 1}}});
+  server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, 1}, {2, "乙", 50, 1}}});
   app().runFrames(21);
   tap("refuseAllBtn");
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_DEAL), 2);
@@ -199,7 +199,7 @@ TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
   };
   waitAs(LeagueJob::viceLeader);
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_LIST), 1);
-  server.send(MessageType::LEAGUE_REQUEST_LIST, LeagueRequestList{{{1, "甲", 50, 1}}});
+  server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, 1}}});
   app().runFrames(10);
   EXPECT_EQ(redDots().count(PopType::league), 1);
   waitAs(LeagueJob::member);
@@ -240,8 +240,8 @@ TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
 
 TEST_F(GuildTest, ANewStockKeepsTheApplicants) {
   openAs(LeagueJob::leader, GuildPage::wareHouse);
-  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STRENGTH_STONE, 1, 0, 500}}, {{1, STRENGTH_STONE, "甲"}}});
-  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, LeagueItemRequestList{{{STRENGTH_STONE, 4, 0, 500}}, {}});
+  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, {{{STRENGTH_STONE, 1, 0, 500}}, {{1, STRENGTH_STONE, "甲"}}});
+  server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, {{{STRENGTH_STONE, 4, 0, 500}}, {}});
   EXPECT_EQ(inRow(0, "stockLabel").text(), "4");
   EXPECT_EQ(inRow(0, "applicantsLabel").text(), "1");
 }
@@ -249,7 +249,7 @@ TEST_F(GuildTest, ANewStockKeepsTheApplicants) {
 TEST_F(GuildTest, TheReminderCountsOnlyBossesThatCanBeFought) {
   openAs(LeagueJob::leader, GuildPage::bosses);
   EXPECT_EQ(logoutReminder().text(), texts("SignOutTipsView.text10", ""));
-  server.send(MessageType::CLUBCOPY_BOSS_HP, ClubcopyBossHp{{{CopyId::LEAGUEBOSS1, 16120, INT64_MAX}}});
+  server.send(MessageType::CLUBCOPY_BOSS_HP, {{{CopyId::LEAGUEBOSS1, 16120, INT64_MAX}}});
   EXPECT_EQ(inRow(0, "percentLabel").text(), "100%");
   EXPECT_EQ(logoutReminder().text(), "");  // the other boss dungeons need a higher guild level
   tapInRow(0, "resetBtn");
@@ -260,7 +260,7 @@ TEST_F(GuildTest, TheReminderCountsOnlyBossesThatCanBeFought) {
 TEST_F(GuildTest, ThePanelInABossDungeonShowsOnlyTheDamageInThisDungeon) {
   globalData.currentCopyId = CopyId::LEAGUEBOSS1;
   scene().add(*make<CopyLeagueBossFollowPanel>());
-  server.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{CopyId::LEAGUEBOSS1, 0, 123'999});
-  server.send(MessageType::CLUBCOPY_HURT, ClubcopyHurt{CopyId::LEAGUEBOSS2, 0, 5});
+  server.send(MessageType::CLUBCOPY_HURT, {CopyId::LEAGUEBOSS1, 0, 123'999});
+  server.send(MessageType::CLUBCOPY_HURT, {CopyId::LEAGUEBOSS2, 0, 5});
   EXPECT_EQ(text("monster_label"), "12.3万");
 }

@@ -16,9 +16,7 @@ struct GuildWarTest : ScreenTest {
       message.clubs.push_back({rank, 0, 0, 1, formatText("帮%s", rank)});
     server.send(MessageType::CLUB_WAR_PERSON_RANK, message);
   }
-  int takeRequestedPage() {
-    return server.takeRequest<ClubWarPersonRankRequest>(MessageType::CLUB_WAR_PERSON_RANK).value_or(ClubWarPersonRankRequest{}).page;
-  }
+  int takeRequestedPage() { return server.takeRequest(MessageType::CLUB_WAR_PERSON_RANK).value_or(ClubWarPersonRankRequest{}).page; }
   void swipe(float distance) {
     app().runFrames(1);
     Point middle{300, 300};
@@ -47,7 +45,7 @@ TEST_F(GuildWarTest, TheRankingAsksForEachPageOnceAndForTheFirstAtEachOpening) {
 }
 
 TEST_F(GuildWarTest, TheResultListsTheGuildsByRankAndStaysOpenWhenTheMapChanges) {
-  server.send(MessageType::CLUB_WAR_INFO, ClubWarInfo{.stoneClubId = 50});
+  server.send(MessageType::CLUB_WAR_INFO, {.stoneClubId = 50});
   // The message contains the lengths of both lists, then the prizes, the wealth and the guilds. A guild's rank follows its server id.
   ByteWriter out;
   out.int16(2).int32(70).int32(900).byte(2).byte(1).int32(101001).byte(6).int32(100);
@@ -65,16 +63,16 @@ TEST_F(GuildWarTest, TheResultListsTheGuildsByRankAndStaysOpenWhenTheMapChanges)
 }
 
 TEST_F(GuildWarTest, AnUnansweredCallIsAcceptedAutomatically) {
-  server.send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{7, 8}, "帮主"});
+  server.send(MessageType::CLUB_WAR_MEMBERS, {{7, 8}, "帮主"});
   runSeconds(9);
   EXPECT_EQ(server.takeRequestCount(MessageType::CLUB_WAR_MEMBERS), 0);
   runSeconds(2);
-  EXPECT_EQ(server.takeRequest<ClubWarMembersRequest>(MessageType::CLUB_WAR_MEMBERS).value().second, 8);
+  EXPECT_EQ(server.takeRequest(MessageType::CLUB_WAR_MEMBERS).value().second, 8);
 }
 
 TEST_F(GuildWarTest, ACallEndsWithTheWar) {
-  server.send(MessageType::CLUB_WAR_MEMBERS, ClubWarMembers{{7, 8}, "帮主"});
-  server.send(MessageType::CLUB_WAR_AWARD, ClubWarAward{});
+  server.send(MessageType::CLUB_WAR_MEMBERS, {{7, 8}, "帮主"});
+  server.send(MessageType::CLUB_WAR_AWARD, {});
   app().runFrames(1);
   tap("backBtn");
   runSeconds(11);

@@ -9,7 +9,7 @@
 #include "features/home/install.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "protocol/copies.h"
-#include "protocol/shop.h"
+#include "protocol/home.h"
 #include "tests/support/belongings.h"
 #include "tests/support/items.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -18,7 +18,7 @@
 struct HomeTest : BelongingsTest {
   HomeTest() : BelongingsTest({installHome}) { selfInfo().level = 70; }
   void sendHome(int64_t owner, int hallLevel, std::vector<int> lands) {
-    server.send(MessageType::HOME_INFO, HomeRecord{.userId = owner, .hallLevel = hallLevel, .owned = {std::move(lands)}});
+    server.send(MessageType::HOME_INFO, {.userId = owner, .hallLevel = hallLevel, .owned = {std::move(lands)}});
   }
 };
 
@@ -44,7 +44,7 @@ TEST_F(HomeTest, AVisitBeginsOnceThePlayerHasAgreedToLeaveTheTeam) {
 }
 
 TEST_F(HomeTest, ARipeTreeIsHarvestedThoughItCouldBeWatered) {
-  server.send(MessageType::HOME_INFO, HomeRecord{.waterCount = 5, .hasWaterCount = 1});
+  server.send(MessageType::HOME_INFO, {.waterCount = 5, .hasWaterCount = 1});
   openPage(PanelTab::home);
   EXPECT_TRUE(widget("harvestMark").enabled());
   tap("tree");
@@ -80,7 +80,7 @@ TEST_F(HomeTest, BuildingWindowsCloseWithTheHome) {
 
 TEST_F(HomeTest, TheWishPoolIsNotFullWhenTheServersTimeArrivesAfterTheHome) {
   models::systemDateInfo->syncSystemDate(5);
-  server.send(MessageType::HOME_INFO, HomeRecord{.hallLevel = 4});
+  server.send(MessageType::HOME_INFO, {.hallLevel = 4});
   models::systemDateInfo->syncSystemDate(1'700'000'000);
   app().runFrames(PlayerInfoTester::LONG_TICK_FRAMES + 10);
   EXPECT_GT(models::homeInfo->hall().poolLevel, 0);
@@ -93,7 +93,7 @@ TEST_F(HomeTest, TheFarmRemindsOfAThirstyPlantAtAnyLevel) {
   sendHome(0, 4, {1, 2});
   for (auto [land, age] : {std::pair{1, THIRSTY_AFTER - 10}, {2, THIRSTY_AFTER}}) {
     int planted = static_cast<int>(serverSeconds()) - age;
-    server.send(MessageType::FARM_BUY_SEED, PlantRecord{land, DEW_HERB_SEED, planted, planted});
+    server.send(MessageType::FARM_BUY_SEED, {land, DEW_HERB_SEED, planted, planted});
     app().runFrames(3);
     EXPECT_EQ(redDots().isReminding(Reminder::farm), age == THIRSTY_AFTER) << age;
   }

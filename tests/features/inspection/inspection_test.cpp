@@ -23,7 +23,7 @@ struct InspectionTest : BelongingsTest {
     other.companionPieces = {{MOUNT_HELMET, 1, 3, 0}};
     server.send(MessageType::INFO_QUERY, other);
     server.send(companionMessages(CompanionKind::rider).summary, mount);
-    server.send(MessageType::OATH_INFO_2, SwornNames{{"甲", "乙", "丙"}});
+    server.send(MessageType::OATH_INFO_2, {{"甲", "乙", "丙"}});
   }
 };
 

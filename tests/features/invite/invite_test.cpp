@@ -19,7 +19,7 @@ struct InviteTest : ScreenTest {
 };
 
 TEST_F(InviteTest, ADigitForEachTierTellsWhetherItWasClaimedAndOnlyReachedTiersCanBe) {
-  server.send(MessageType::INVITE_CODE_GET, InviteCodeGet{"ABCDEFGHIJ", 4, 101});
+  server.send(MessageType::INVITE_CODE_GET, {"ABCDEFGHIJ", 4, 101});
   std::string captions;
   for (int i = 0; i < 4; ++i) {
     auto& button = scene().at<ListView>("itemView").item(i)->at<Widget>("okBtn");
@@ -28,7 +28,7 @@ TEST_F(InviteTest, ADigitForEachTierTellsWhetherItWasClaimedAndOnlyReachedTiersC
     finger.tap(button);
   }
   EXPECT_EQ(captions, "已领取 可领取 已领取 未达成 ");
-  EXPECT_EQ(server.takeRequest<InviteCodeAwardRequest>(MessageType::INVITE_CODE_AWARD).value().awardId, 3);
+  EXPECT_EQ(server.takeRequest(MessageType::INVITE_CODE_AWARD).value().awardId, 3);
   EXPECT_EQ(server.takeRequestCount(MessageType::INVITE_CODE_AWARD), 0);
 }
 

@@ -11,7 +11,7 @@
 struct LeaderboardsTest : BelongingsTest {
   LeaderboardsTest() : BelongingsTest({installLeaderboards}) {}
   static const RankBoard& board(int kind) { return *std::ranges::find(rankBoards(), kind, &RankBoard::kind); }
-  int takeRequestedPage() { return server.takeRequest<RankInfoRequest>(MessageType::RANK_INFO).value_or(RankInfoRequest{.page = 0}).page; }
+  int takeRequestedPage() { return server.takeRequest(MessageType::RANK_INFO).value_or(RankInfoRequest{.page = 0}).page; }
   void swipe(float distance) {
     Point from = widget("itemList").toWindow({300, 100});
     finger.drag(from, from + Point{distance, 0});
@@ -58,7 +58,7 @@ TEST_F(LeaderboardsTest, OnlyAGuildWithRoomCanBeAppliedToAndOnlyWithoutAGuild) {
   guild.stage = 29;
   row->setData(&guild);
   tap("actBtn");
-  EXPECT_EQ(server.takeRequest<LeagueRequest>(MessageType::LEAGUE_REQUEST).value().guildId, 5);
+  EXPECT_EQ(server.takeRequest(MessageType::LEAGUE_REQUEST).value().guildId, 5);
   selfInfo().uniteId = 3;
   tap("actBtn");
   EXPECT_EQ(takeTip(), texts("RankClubItemView.text1"));

@@ -41,7 +41,7 @@ TEST_F(MailTest, TheButtonMarksALetterAsReadOrCollectsItsAttachmentsAndDeletesIt
     EXPECT_EQ(server.takeRequestCount(MessageType::LETTER_READ), reads);
     EXPECT_EQ(server.takeRequestCount(MessageType::LETTER_ATTACH_RECEIVE), collects);
     EXPECT_EQ(server.takeRequestCount(MessageType::LETTER_DELETE_ONE), 1);
-    server.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{1, false});
+    server.send(MessageType::LETTER_DELETE_ONE, {1, false});
     EXPECT_EQ(titles(), "1");
     tap("closeBtn_Copy0");
   }
@@ -51,16 +51,16 @@ TEST_F(MailTest, AnOpenMailboxShowsNewChangedAndDeletedLettersAtOnce) {
   for (int id : {1, 2, 3, 4}) addLetter(id);
   modules().open(ModuleType::letter);
   addLetter(5);  // while the rows are being built
-  server.send(MessageType::LETTER_DELETE_ONE, LetterDeleteOne{2, true});
+  server.send(MessageType::LETTER_DELETE_ONE, {2, true});
   EXPECT_EQ(titles(), "431");
 
   tap("letterBoard");
   addLetter(4, 100);  // the same letter again, now with money
   tap("backBtn_Copy0");
-  EXPECT_EQ(server.takeRequest<LetterAttachReceive>(MessageType::LETTER_ATTACH_RECEIVE).value().letterId, 4);
+  EXPECT_EQ(server.takeRequest(MessageType::LETTER_ATTACH_RECEIVE).value().letterId, 4);
 
   tap("letterBoard");
-  server.send(MessageType::LETTER_DELETE, LetterDelete{{{4, true}, {3, false}, {99, true}}});
+  server.send(MessageType::LETTER_DELETE, {{{4, true}, {3, false}, {99, true}}});
   EXPECT_FALSE(has("letterTittle"));
   EXPECT_EQ(titles(), "31");
 
@@ -83,12 +83,11 @@ TEST_F(LettersTest, LettersAreSortedAndKeepTheirAttachments) {
   auto letter = [](int64_t id, int date, bool read) {
     return LetterRecord{.letterId = id, .sendDate = date, .read = read, .validDate = 168};
   };
-  server.send(MessageType::LETTER_UPDATE, LetterUpdate{});
+  server.send(MessageType::LETTER_UPDATE, {});
   auto gift = letter(4, now - 2 * 86400, false);
   gift.gold = 50;
   gift.goods = {{.templateId = 5, .count = 2}};
-  server.send(MessageType::LETTER_UPDATE,
-              LetterUpdate{{letter(1, now, true), letter(2, now - 5, false), letter(3, now - 5, false), gift, gift}});
+  server.send(MessageType::LETTER_UPDATE, {{letter(1, now, true), letter(2, now - 5, false), letter(3, now - 5, false), gift, gift}});
   EXPECT_EQ(takeRecorded(), "new");
   std::string order;
   for (auto& each : letters.getLetterList()) order += std::to_string(each->letterId);

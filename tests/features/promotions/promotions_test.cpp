@@ -68,7 +68,7 @@ TEST_F(PromotionsTest, ARechargeGiftShowsHowOftenItCanBeClaimedAndHasARedDot) {
     fill(*allTemplates::openTemplateList, {row(1, OpenPageType::recharge, each.condition, 5)});
     open(PanelTab::open);
     selfInfo().moneyInfo.chargeValue = each.charged;
-    server.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = each.claimed, .sign = 50}}});
+    server.send(MessageType::ACTIVE_OS_INFO, {{{.id = 1, .count = each.claimed, .sign = 50}}});
     app().runFrames(10);
     SCOPED_TRACE(each.condition + " " + std::to_string(each.charged));
     EXPECT_EQ(takesTouches("claimBtn"), each.waiting > 0);
@@ -159,17 +159,17 @@ TEST_F(PromotionsTest, AStageGoalIsClaimedOnceAndOnlyWhenReached) {
   selfInfo().vipLevel = 2;
   open(PanelTab::open);
   auto sendStage = [&] {
-    server.send(MessageType::ACTIVE_OS_STAGE, OpenStage{MOUNT_GOAL, 10});
+    server.send(MessageType::ACTIVE_OS_STAGE, {MOUNT_GOAL, 10});
     app().runFrames(3);
   };
   sendStage();
   for (auto button : {"claimBtn2", "claimBtn1", "claimBtn1"}) tap(button);
-  EXPECT_EQ(server.takeRequest<OpenAwardRequest>(MessageType::ACTIVE_OS_AWARD).value_or(OpenAwardRequest{}).awardId, 2);
+  EXPECT_EQ(server.takeRequest(MessageType::ACTIVE_OS_AWARD).value_or(OpenAwardRequest{}).awardId, 2);
   EXPECT_EQ(server.takeRequestCount(MessageType::ACTIVE_OS_AWARD), 0);
   EXPECT_FALSE(widget("takenMark1").enabled());
   sendStage();
   EXPECT_TRUE(takesTouches("claimBtn1"));
-  server.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 2, .count = 1}}});
+  server.send(MessageType::ACTIVE_OS_INFO, {{{.id = 2, .count = 1}}});
   app().runFrames(2);
   EXPECT_TRUE(widget("takenMark1").enabled());
 }
@@ -180,8 +180,8 @@ TEST_F(PromotionsTest, TheStageGoalsScrollToTheFirstThatIsNotUsedUp) {
   for (int id = 1; id <= 4 * LAST_TIER_OF_FIRST_GOAL; ++id) tiers.push_back(row(id, OpenPageType::stageGoals, "4,10,1", 1, MOUNT_GOAL));
   fill(*allTemplates::openTemplateList, tiers);
   open(PanelTab::open);
-  server.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = LAST_TIER_OF_FIRST_GOAL, .count = 1}}});
-  server.send(MessageType::ACTIVE_OS_STAGE, OpenStage{MOUNT_GOAL, 10});
+  server.send(MessageType::ACTIVE_OS_INFO, {{{.id = LAST_TIER_OF_FIRST_GOAL, .count = 1}}});
+  server.send(MessageType::ACTIVE_OS_STAGE, {MOUNT_GOAL, 10});
   app().runFrames(20);
   auto& list = static_cast<ListView&>(widget("listPanel"));
   float scrolled = list.offset().y;
@@ -197,7 +197,7 @@ TEST_F(PromotionsTest, TheRewardOfAStageStaysUntilItIsClaimed) {
   models::openInfo->updateList();
   models::companions->of(MOUNT).stage = 3;
   EXPECT_EQ(models::openInfo->findClaimableStage(MOUNT), 2);  // before the server has sent any progress
-  server.send(MessageType::ACTIVE_OS_INFO, OpenProgress{{{.id = 1, .count = 1}}});
+  server.send(MessageType::ACTIVE_OS_INFO, {{{.id = 1, .count = 1}}});
   for (auto [stage, waiting] : {std::pair{4, 0}, {5, 5}, {8, 5}}) {
     models::companions->of(MOUNT).stage = stage;
     EXPECT_EQ(models::openInfo->findClaimableStage(MOUNT), waiting) << stage;
@@ -211,7 +211,7 @@ TEST_F(PromotionsTest, TheWheelClaimsOnceForEachSpin) {
   open(WindowPage::ofMergedServers(CombinedActiveRecord::wheel));
   for (int pick : {7, 11}) {
     tap("startBtn");
-    server.send(MessageType::ZHUANPAN_XUNBAO_INFO, XunBaoPick{pick});
+    server.send(MessageType::ZHUANPAN_XUNBAO_INFO, {pick});
     app().runFrames(LONG_ENOUGH);
     EXPECT_TRUE(pick != 7 || widget("light7").enabled());
     EXPECT_EQ(server.takeRequestCount(MessageType::ZHUANPAN_XUNBAO_GET), 1) << pick;
@@ -241,7 +241,7 @@ TEST_F(PromotionsTest, WishesAreSentInTheirOrderAndCannotBeChangedAfterwards) {
   for (int position = 1; position <= 11; ++position) board.offered.push_back({position, STRENGTH_STONE, position});
   server.send(MessageType::NEW_YEAR_WISH_INFO, board);
   for (auto cell : {"poolCell4", "poolCell2", "wishCell1", "poolCell9", "poolCell1", "poolCell5", "confirmBtn"}) tap(cell);
-  auto sent = server.takeRequest<NewYearChoiceRequest>(MessageType::NEW_YEAR_CHOICE);
+  auto sent = server.takeRequest(MessageType::NEW_YEAR_CHOICE);
   ASSERT_TRUE(sent);
   EXPECT_EQ(sent->positions, (std::vector{2, 9, 1}));
   EXPECT_TRUE(takesTouches("confirmBtn"));
@@ -289,7 +289,7 @@ TEST_F(PromotionsTest, ANewNumberOfPlayersDoesNotScrollTheList) {
     auto& list = static_cast<ListView&>(widget("listPanel"));
     list.scrollToPercent(0, 50);
     float place = list.offset().y;
-    server.send(MessageType::ACTIVE_OS_TOTAL_PAY, OpenTotalPay{people});
+    server.send(MessageType::ACTIVE_OS_TOTAL_PAY, {people});
     app().runFrames(20);
     EXPECT_TRUE(people == 12 || list.offset().y == place) << place << " " << list.offset().y;
   }

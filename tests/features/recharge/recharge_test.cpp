@@ -43,13 +43,13 @@ TEST_F(RechargeTest, TheVipWindowOpensOnTheNextLevel) {
 
 TEST_F(RechargeTest, OneTapClaimsAllReachedTiersUntilTheServerConfirmsThem) {
   setRechargedGold(1500);
-  server.send(MessageType::PP_DAY_PAY_UPDATE, DayPayUpdate{{{0, 2, 0, 500}, {1, 3, 1, 500}, {1, 4, 0, 500}, {1, 9, 0, 0}}});
+  server.send(MessageType::PP_DAY_PAY_UPDATE, {{{0, 2, 0, 500}, {1, 3, 1, 500}, {1, 4, 0, 500}, {1, 9, 0, 0}}});
   bus().dispatch(GlobalEventType::online_addUpPanel);
   for (int attempt = 0; attempt < 2; ++attempt) {
     tap("rechargeBtn");
     EXPECT_EQ(server.takeRequestCount(MessageType::PP_DAY_PAY_FETCH), 2);
   }
-  server.send(MessageType::PP_DAY_PAY_UPDATE, DayPayUpdate{{{1, 2, 2, 500}, {1, 3, 2, 500}}});
+  server.send(MessageType::PP_DAY_PAY_UPDATE, {{{1, 2, 2, 500}, {1, 3, 2, 500}}});
   tap("rechargeBtn");
   EXPECT_EQ(server.takeRequestCount(MessageType::PP_DAY_PAY_FETCH), 0);
   EXPECT_TRUE(has("vipsList"));
@@ -97,7 +97,7 @@ TEST_F(RechargeTest, EachChannelHasItsOwnPurchases) {
   fill(*allTemplates::payTemplateList,
        {{.id = 1, .money = 60, .sort = 2}, {.id = 2, .money = 60, .sort = 1}, {.id = 3, .money = 6, .sort = 1, .sdkId = 12}});
   auto& paid = *models::payItemList;
-  server.send(MessageType::PAY_INFO, PayInfo{{605, 600}});
+  server.send(MessageType::PAY_INFO, {{605, 600}});
   EXPECT_TRUE(paid.hasItem(2));
   EXPECT_FALSE(paid.hasItem(1));
   globalData.agentId = 12;

@@ -42,26 +42,26 @@ TEST_F(ShopTest, EachShopReplacesTheOneBefore) {
 TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
   TipCapture tips;
   modules().open(ModuleType::shop, ShopPage::honour);
-  EXPECT_EQ(server.takeRequest<ShopDiscountRequest>(MessageType::SHOP_DISCOUNT)->type, LimitedShop::honour);
+  EXPECT_EQ(server.takeRequest(MessageType::SHOP_DISCOUNT)->type, LimitedShop::honour);
   EXPECT_EQ(rows(), 0);
-  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{LimitedShop::honour, {{FROM_LEVEL_40, 5}, {UNKNOWN, 5}, {STONES, 12}}});
+  server.send(MessageType::SHOP_DISCOUNT, {LimitedShop::honour, {{FROM_LEVEL_40, 5}, {UNKNOWN, 5}, {STONES, 12}}});
   EXPECT_EQ(rows(), 1);
 
   tap("listView/buyBtn");
   EXPECT_EQ(text("countLabel"), "8");  // as many as the honour pays for
   confirmAmount();
-  EXPECT_EQ(server.takeRequest<ShopDiscountBuyRequest>(MessageType::SHOP_DISCOUNT_BUY)->count, 8);
+  EXPECT_EQ(server.takeRequest(MessageType::SHOP_DISCOUNT_BUY)->count, 8);
   for (auto [success, tip] : {std::pair{false, "common.btnlabel35"}, {true, "common.btnlabel34"}}) {
-    server.send(MessageType::SHOP_DISCOUNT_BUY, ShopDiscountBuy{success, STONES, 8});
+    server.send(MessageType::SHOP_DISCOUNT_BUY, {success, STONES, 8});
     EXPECT_EQ(tips.take(), texts(tip));
   }
   EXPECT_EQ(text("limitCountLabel"), "今日还可购买：4");
 
   tap("listView/buyBtn");
-  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{LimitedShop::honour, {{FROM_LEVEL_40, 12}}});  // a new list, as at midnight
+  server.send(MessageType::SHOP_DISCOUNT, {LimitedShop::honour, {{FROM_LEVEL_40, 12}}});  // a new list, as at midnight
   confirmAmount();
   EXPECT_EQ(server.takeRequestCount(MessageType::SHOP_DISCOUNT_BUY), 0);
-  server.send(MessageType::SHOP_DISCOUNT, ShopDiscount{LimitedShop::honour, {{STONES, 12}}});
+  server.send(MessageType::SHOP_DISCOUNT, {LimitedShop::honour, {{STONES, 12}}});
   confirmAmount();
   EXPECT_EQ(server.takeRequestCount(MessageType::SHOP_DISCOUNT_BUY), 1);
 }
@@ -69,9 +69,9 @@ TEST_F(ShopTest, LimitedOffersAreSentByTheServerAndReducedByEachPurchase) {
 TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
   modules().open(ModuleType::shop, ShopPage::mystical);
   EXPECT_EQ(server.takeRequestCount(MessageType::SHENMI_SHOP_UPDATE), 1);
-  server.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {CHEAP_BUNDLE}}});
+  server.send(MessageType::SHENMI_SHOP_UPDATE, {{{UNKNOWN}, {CHEAP_BUNDLE}}});
   tap("slot2/bg");
-  server.send(MessageType::SHENMI_SHOP_UPDATE, ShenmiShopUpdate{{{UNKNOWN}, {DEAR_BUNDLE}}});
+  server.send(MessageType::SHENMI_SHOP_UPDATE, {{{UNKNOWN}, {DEAR_BUNDLE}}});
   EXPECT_FALSE(has("buyBtn"));
 
   tap("slot2/bg");
@@ -79,9 +79,9 @@ TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
   tap("buyBtn");
   setMoney({.gold = 75});
   tap("buyBtn");
-  EXPECT_EQ(server.takeRequest<ShenmiShopBuy>(MessageType::SHENMI_SHOP_BUY)->slot, 2);
+  EXPECT_EQ(server.takeRequest(MessageType::SHENMI_SHOP_BUY)->slot, 2);
   EXPECT_EQ(server.takeRequestCount(MessageType::SHENMI_SHOP_BUY), 0);
-  for (int slot : {9, 2}) server.send(MessageType::SHENMI_SHOP_BUY, ShenmiShopBuy{slot});
+  for (int slot : {9, 2}) server.send(MessageType::SHENMI_SHOP_BUY, {slot});
   tap("slot2/bg");
   EXPECT_FALSE(has("buyBtn"));
 }

@@ -27,7 +27,7 @@ TEST_F(SkillsTest, ASkillThatCanBeUpgradedIsSelectedAndStopsAtItsTopLevel) {
   openAs(1, 2);
   EXPECT_EQ(text("count_label"), "3/3");
   tap("promte_btn");
-  EXPECT_EQ(server.takeRequest<SkillLearnRequest>(MessageType::SKILL_LEARN).value().skillId, 102);
+  EXPECT_EQ(server.takeRequest(MessageType::SKILL_LEARN).value().skillId, 102);
   models::skillList->apply(SkillInit{{{102, true, 0, 3}}});
   EXPECT_EQ(text("details/level_label"), texts("SkillPanel.text4"));
   EXPECT_FALSE(widget("promte_btn").touchable());
@@ -40,7 +40,7 @@ TEST_F(SkillsTest, AnEmptyPlanIsFilledOnceAndTheSkillBarShowsTheChosenPlan) {
   EXPECT_EQ(server.takeRequestCount(MessageType::CHANGE_SKILL_OF_PLAN), 4);
   EXPECT_TRUE(shownPlans.empty());
   tap("chooseBtn");
-  auto request = server.takeRequest<ChooseSkillPlanRequest>(MessageType::CHOOSE_SKILL_PLAN).value();
+  auto request = server.takeRequest(MessageType::CHOOSE_SKILL_PLAN).value();
   EXPECT_EQ(std::pair(request.fromPlan, request.toPlan), std::pair(1, 2));
   EXPECT_EQ(shownPlans, std::vector{2});
 

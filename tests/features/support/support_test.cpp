@@ -41,7 +41,7 @@ TEST_F(SupportTest, AReportsTextStaysUntilTheServerHasTakenIt) {
   tap("check3");
   tap("send_btn");
   tap("send_btn");
-  EXPECT_EQ(server.takeRequest<GmReportRequest>(MessageType::GM_MESSAGE).value().kind, 3);
+  EXPECT_EQ(server.takeRequest(MessageType::GM_MESSAGE).value().kind, 3);
   EXPECT_EQ(server.takeRequestCount(MessageType::GM_MESSAGE), 0);
   server.send(MessageType::GM_MESSAGE, GmReportResult{0});
   EXPECT_EQ(input.text(), "卡住了");

@@ -25,40 +25,40 @@ struct TowersTest : ScreenTest {
   FakeWorld world{60};
   FakeServer& server = world.server;
   TowersTest() : ScreenTest({installNet, installWorld, installHud, installTowers}) {}
-  void sendProgress(int copyId, int best, int today) { server.send(MessageType::COPY_MAXMISSION, CopyMaxmission{copyId, best, today}); }
+  void sendProgress(int copyId, int best, int today) { server.send(MessageType::COPY_MAXMISSION, {copyId, best, today}); }
 };
 
 TEST_F(TowersTest, ClaimedChestsOfThePurgatoryMakeRoomForTheNextOnes) {
   showPage<SceneTryCopyLYPanel>();
   sendProgress(CopyId::LIANYU, TOWER + 41, TOWER + 41);
-  server.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, 0b11, 3});
+  server.send(MessageType::COPY_MISSION_AWARD_LIST, {CopyId::LIANYU, 0b11, 3});
   EXPECT_EQ(text("boxLabel0"), "20层");
   EXPECT_EQ(text("resetLabel"), "1次");
   EXPECT_EQ(widget("progressBar").percent(), 60);
   tap("img_box1");
-  EXPECT_EQ(server.takeRequest<CopyMissionAwardGetRequest>(MessageType::COPY_MISSION_AWARD_GET)->missionNumber, 31);
+  EXPECT_EQ(server.takeRequest(MessageType::COPY_MISSION_AWARD_GET)->missionNumber, 31);
   tap("img_box3");  // a chest that the player has not reached
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_MISSION_AWARD_GET), 0);
 }
 
 TEST_F(TowersTest, TheTowerCanBeResetBeforeAFloorIsBeaten) {
   showPage<SceneTryCopyLYPanel>();
-  server.send(MessageType::COPY_MISSION_AWARD_LIST, CopyMissionAwardList{CopyId::LIANYU, 0, 1});
+  server.send(MessageType::COPY_MISSION_AWARD_LIST, {CopyId::LIANYU, 0, 1});
   tap("resetBtn");
   tap("nomalBtn1");
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_MISSION_RESET), 1);
 }
 
 TEST_F(TowersTest, ThePromptToLeaveClosesIfFurtherMonstersAppear) {
-  server.send(MessageType::ENTER_COPY, EnterCopy{{CopyId::LIANYU, 1, TOWER + 150}});
+  server.send(MessageType::ENTER_COPY, {{CopyId::LIANYU, 1, TOWER + 150}});
   world.enterMap(FakeWorld::FIELD);
-  server.send(MessageType::COPY_MJ_INFO, CopyMjInfo{150, 150});
-  server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, 3});
-  server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{3, 3});
+  server.send(MessageType::COPY_MJ_INFO, {150, 150});
+  server.send(MessageType::COPY_MONSTER_COUNT, {0, 3});
+  server.send(MessageType::COPY_MONSTER_COUNT, {3, 3});
   runSeconds(6);
   EXPECT_EQ(server.takeRequestCount(MessageType::QUIT_COPY), 0);
-  server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, 3});
-  server.send(MessageType::COPY_MONSTER_COUNT, CopyMonsterCount{0, 3});
+  server.send(MessageType::COPY_MONSTER_COUNT, {0, 3});
+  server.send(MessageType::COPY_MONSTER_COUNT, {0, 3});
   runSeconds(6);
   EXPECT_EQ(server.takeRequestCount(MessageType::QUIT_COPY), 1);
 }
@@ -71,7 +71,7 @@ TEST_F(TowersTest, TheTribulationSweepsTheLastMissionThatWasWon) {
     showPage<SceneTryCopyDujiePanel>();
     tap("prevBtn");
     tap("sweepBtn");
-    EXPECT_EQ(server.takeRequest<CopySdStartRequest>(MessageType::COPY_SD_START)->missionId, TRIBULATION + won);
+    EXPECT_EQ(server.takeRequest(MessageType::COPY_SD_START)->missionId, TRIBULATION + won);
     layers().closeAllWindows();
   }
 }
@@ -80,10 +80,10 @@ TEST_F(TowersTest, TheTribulationFightsTheNextMissionAndSweepsTheOneBefore) {
   sendProgress(CopyId::DUJIE, TRIBULATION + 12, 0);
   showPage<SceneTryCopyDujiePanel>();
   tap("fightBtn");
-  EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY)->choice, 12);
+  EXPECT_EQ(server.takeRequest(MessageType::ENTER_COPY)->choice, 12);
   tap("sweepBtn");
-  EXPECT_EQ(server.takeRequest<CopySdStartRequest>(MessageType::COPY_SD_START)->missionId, TRIBULATION + 11);
-  server.send(MessageType::COPY_SD_START, CopySdStart{CopyId::DUJIE, 1});
+  EXPECT_EQ(server.takeRequest(MessageType::COPY_SD_START)->missionId, TRIBULATION + 11);
+  server.send(MessageType::COPY_SD_START, {CopyId::DUJIE, 1});
   EXPECT_FALSE(widget("sweepBtn").touchable());
   tap("item_panel1");  // a mission that was already passed
   EXPECT_FALSE(widget("fightBtn").touchable());
@@ -114,7 +114,7 @@ TEST_F(TowersTest, TheSecretRealmIsClimbedInOrder) {
   showPage<SceneTryCopyMJPanel>();
   app().runFrames(20);
   tap("enterBtn");
-  EXPECT_EQ(server.takeRequest<EnterCopyRequest>(MessageType::ENTER_COPY)->choice, 3);
+  EXPECT_EQ(server.takeRequest(MessageType::ENTER_COPY)->choice, 3);
   sendProgress(CopyId::MIJING, REALM + 5, REALM + 5);
   tap("enterBtn");
   EXPECT_EQ(server.takeRequestCount(MessageType::ENTER_COPY), 0);

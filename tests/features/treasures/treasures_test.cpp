@@ -21,11 +21,11 @@ TEST_F(TreasuresTest, PiecesAreSpentInMultiplesOfFiveAndTheWindowWaitsForTheAnsw
   putPieces(1, 13);
   EXPECT_TRUE(hasAffordableUpgrade());
   tap("okBtn");
-  EXPECT_EQ(server.takeRequest<FabaoAdvanceRequest>(MessageType::FABAO_ADVANCE).value().count, 10);
+  EXPECT_EQ(server.takeRequest(MessageType::FABAO_ADVANCE).value().count, 10);
   EXPECT_EQ(text("expBar/txt"), "13/5");
 
   putPieces(1, 3);
-  server.send(MessageType::FABAO_INFO, FabaoList{{{1, 2}}});
+  server.send(MessageType::FABAO_INFO, {{{1, 2}}});
   EXPECT_EQ(text("value_label1"), "80");
   EXPECT_EQ(text("fight_label"), "100");
   EXPECT_EQ(text("okBtn"), texts("FabaoPanel.text4"));
@@ -34,7 +34,7 @@ TEST_F(TreasuresTest, PiecesAreSpentInMultiplesOfFiveAndTheWindowWaitsForTheAnsw
 TEST_F(TreasuresTest, ATreasureWithPiecesIsSelectedAfterOneReachesItsTopLevel) {
   putPieces(1, 5);
   putPieces(3, 5);
-  server.send(MessageType::FABAO_INFO, FabaoList{{{1, 50000}, {99, 7}}});
+  server.send(MessageType::FABAO_INFO, {{{1, 50000}, {99, 7}}});
   EXPECT_EQ(text("details/name_label"), "九品莲台");
   tap("card1");
   EXPECT_EQ(text("expBar/txt"), "max");
@@ -44,7 +44,7 @@ TEST_F(TreasuresTest, ATreasureWithPiecesIsSelectedAfterOneReachesItsTopLevel) {
 TEST_F(TreasuresTest, ATreasureWithPiecesIsSelectedAfterThoseOfAnotherAreUsedUp) {
   putPieces(1, 5);
   putPieces(3, 5);
-  server.send(MessageType::FABAO_INFO, FabaoList{{{1, 1}}});
+  server.send(MessageType::FABAO_INFO, {{{1, 1}}});
   removeGoods(31);
   EXPECT_EQ(text("details/name_label"), "九品莲台");
   tap("card1");

@@ -248,7 +248,7 @@ TEST_F(TutorialTest, AStepIntoADungeonCompletesItsTaskAndLeadsBackToTheNpc) {
   EXPECT_EQ(server.takeRequestCount(MessageType::TASK_CLIENT), 0);
   app().runFrames(20);
   touch();  // a tap beside the target also completes the step
-  EXPECT_EQ(server.takeRequest<TaskClientRequest>(MessageType::TASK_CLIENT).value().taskId, 43);
+  EXPECT_EQ(server.takeRequest(MessageType::TASK_CLIENT).value().taskId, 43);
   EXPECT_EQ(selfInfo().outCopyTrigger.at(0).param(1), 100106);
   EXPECT_FALSE(has("clickGuide"));
 }

@@ -10,7 +10,6 @@
 #include "features/welfare/install.h"
 #include "features/welfare/welfare_panel.h"
 #include "net/install.h"
-#include "protocol/system.h"
 #include "protocol/welfare.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/own_goods.h"
@@ -53,7 +52,7 @@ TEST_F(WelfareTest, AMissingSignInRewardCanBeFetchedLater) {
     bus().dispatch(GlobalEventType::newly_welfareSign);
     bus().dispatch(GlobalEventType::newly_welfareSignAward);
     EXPECT_EQ(server.takeRequestCount(MessageType::MONTH_AWARD_SIGN), signs);
-    EXPECT_EQ(server.takeRequest<GiftRequest>(MessageType::MONTH_AWARD_FETCH).value_or(GiftRequest{}).number, fetches);
+    EXPECT_EQ(server.takeRequest(MessageType::MONTH_AWARD_FETCH).value_or(GiftRequest{}).number, fetches);
   }
 }
 
@@ -79,11 +78,11 @@ TEST_F(WelfareTest, ScrollsToTheNextReward) {
 TEST_F(WelfareTest, AGiftIsMarkedAsClaimedWhenTheServerConfirmsIt) {
   bus().dispatch(GlobalEventType::scene_showSevenDayPanel);
   EXPECT_FALSE(widget("getBtn").touchable());
-  server.send(MessageType::DAY_AWARD_INFO, DayAwardInfo{9, {1}});
+  server.send(MessageType::DAY_AWARD_INFO, {9, {1}});
   tap("getBtn");
-  EXPECT_EQ(server.takeRequest<GiftRequest>(MessageType::DAY_AWARD_FETCH).value().number, 7);
+  EXPECT_EQ(server.takeRequest(MessageType::DAY_AWARD_FETCH).value().number, 7);
   EXPECT_FALSE(widget("hasGot").enabled());
-  server.send(MessageType::DAY_AWARD_INFO, DayAwardInfo{9, {1, 7}});
+  server.send(MessageType::DAY_AWARD_INFO, {9, {1, 7}});
   EXPECT_TRUE(widget("hasGot").enabled());
   EXPECT_FALSE(widget("getBtn").enabled());
 }
@@ -91,19 +90,19 @@ TEST_F(WelfareTest, AGiftIsMarkedAsClaimedWhenTheServerConfirmsIt) {
 TEST_F(WelfareTest, ExperienceIsSoldOnlyAtAKnownPrice) {
   openPage(WelfarePage::experience);
   EXPECT_FALSE(widget("exchangeBtn").touchable());
-  server.send(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
+  server.send(MessageType::WELFARE_EXP_INFO, {0, 60, 5000});
   EXPECT_TRUE(widget("exchangeBtn").touchable());
-  server.send(MessageType::DOUBLEWELFARE, DoubleWelfare{{{DoubleWelfare::expPurchase, true}}});
+  server.send(MessageType::DOUBLEWELFARE, {{{DoubleWelfare::expPurchase, true}}});
   EXPECT_FALSE(widget("exchangeBtn").touchable());
   EXPECT_EQ(server.takeRequestCount(MessageType::WELFARE_EXP_INFO), 2);
   selfInfo().level = 10000;
-  server.send(MessageType::WELFARE_EXP_INFO, WelfareExpInfo{0, 60, 5000});
+  server.send(MessageType::WELFARE_EXP_INFO, {0, 60, 5000});
   EXPECT_FALSE(widget("exchangeBtn").touchable());
 }
 
 TEST_F(WelfareTest, LostExperienceIsOfferedUntilItIsFetched) {
   TipCapture tips;
-  server.send(MessageType::LOSS_INFO, LossInfo{900});
+  server.send(MessageType::LOSS_INFO, {900});
   EXPECT_EQ(models::welfareInfo->lossExp, 900);
   serverSocket().deliver(MessageType::LOSS_FETCH, "");
   EXPECT_EQ(models::welfareInfo->lossExp, 0);
@@ -112,7 +111,7 @@ TEST_F(WelfareTest, LostExperienceIsOfferedUntilItIsFetched) {
 
 TEST_F(WelfareTest, AnUnknownGiftCodeIsRefusedWithAText) {
   TipCapture tips;
-  server.send(MessageType::ACTIVE_CODE, ActiveCode{ActiveCode::Result{3}});
+  server.send(MessageType::ACTIVE_CODE, {ActiveCode::Result{3}});
   EXPECT_EQ(tips.take(), texts("ActiveCodeMessageHandler.text2"));
 }
 

@@ -37,24 +37,22 @@ struct WheelsTest : ScreenTest {
     globalData.openTime = NOW - 100;
     using namespace NoAlertUtils;
     for (auto question : {ZHUANPAN_UPDATE, WASH_GOLD, ONLINE_DRAW, YUANBAO_ZHUANPAN}) setNotShow(question, {PayType::GOLD, 1000});
-    server.send(MessageType::WASH_TIMES, WashTimes{9});
-    server.send(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{.rechargeGold = 500});
-    server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{1, 4000});
+    server.send(MessageType::WASH_TIMES, {9});
+    server.send(MessageType::ZHUANPAN_YUANBAO_PICK, {.rechargeGold = 500});
+    server.send(MessageType::ONLINE_AWARD_INFO, {1, 4000});
   }
 
   std::vector<Wheel> wheels() {
     static constexpr int ONLINE_PRIZES[] = {0, 100001, 101001, 100015, 100116, 100009, 100002, 100007, 100029};
     return {
-        {"daily", [] { openPage(PanelTab::zhuanpan); }, [this](int cell) { server.send(MessageType::ZHUANPAN_PICK, ZhuanpanPick{cell}); },
+        {"daily", [] { openPage(PanelTab::zhuanpan); }, [this](int cell) { server.send(MessageType::ZHUANPAN_PICK, {cell}); },
          MessageType::ZHUANPAN_AWARD},
         {"wash", [] { bus().dispatch(GlobalEventType::scene_showWashGoldPanel); },
-         [this](int cell) { server.send(MessageType::WASH_INDEX, WashIndex{cell}); }, MessageType::WASH_REWARD_LIST},
+         [this](int cell) { server.send(MessageType::WASH_INDEX, {cell}); }, MessageType::WASH_REWARD_LIST},
         {"online", [] { openPage(PanelTab::onlineRewards); },
-         [this](int cell) { server.send(MessageType::ONLINE_AWARD_ITEM, WheelPrizes{{{ONLINE_PRIZES[cell], 1}}}); },
-         MessageType::ONLINE_AWARD_GET},
-        {"gold", [] { openPage(PanelTab::zhuanpan3); },
-         [this](int cell) { server.send(MessageType::ZHUANPAN_YUANBAO_PICK, YuanbaoPick{500, cell}); }, MessageType::ZHUANPAN_YUANBAO_GET,
-         false},
+         [this](int cell) { server.send(MessageType::ONLINE_AWARD_ITEM, {{{ONLINE_PRIZES[cell], 1}}}); }, MessageType::ONLINE_AWARD_GET},
+        {"gold", [] { openPage(PanelTab::zhuanpan3); }, [this](int cell) { server.send(MessageType::ZHUANPAN_YUANBAO_PICK, {500, cell}); },
+         MessageType::ZHUANPAN_YUANBAO_GET, false},
     };
   }
 
@@ -106,25 +104,25 @@ TEST_F(WheelsTest, ASpinThatGetsNoResultOrLosesItsWindowStillClaimsOnce) {
 }
 
 TEST_F(WheelsTest, TheOnlineWheelStopsAtAPrizeOfTheDrawThatWasMade) {
-  server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{10, 4000});
+  server.send(MessageType::ONLINE_AWARD_INFO, {10, 4000});
   auto online = wheels()[2];
   online.open();
   tap("btn2");
-  server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{11, 4000});
+  server.send(MessageType::ONLINE_AWARD_INFO, {11, 4000});
   online.answer(3);
   app().runFrames(A_SPIN);
   EXPECT_TRUE(pointsAt(online, 3));
   EXPECT_EQ(text("residueDegreeLabel2"), "0/5");
 
-  server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 950});
+  server.send(MessageType::ONLINE_AWARD_INFO, {2, 950});
   EXPECT_EQ(text("canUseLabel"), "2");
 }
 
 TEST_F(WheelsTest, TheTimeOnlineIsRightEvenIfTheServersTimeArrivesAfterIt) {
   models::systemDateInfo->syncSystemDate(5);  // the client does not know the server's time yet
-  server.send(MessageType::ONLINE_AWARD_INFO, OnlineAwardInfo{2, 100});
+  server.send(MessageType::ONLINE_AWARD_INFO, {2, 100});
   int64_t wait = models::onlineRewardsInfo->secondsUntilNext();
-  server.send(MessageType::SYS_DATE, SysDate{NOW});
+  server.send(MessageType::SYS_DATE, {NOW});
   runSeconds(1);
   EXPECT_GT(wait, 60);
   EXPECT_NEAR(models::onlineRewardsInfo->secondsUntilNext(), wait - 1, 1);
@@ -135,9 +133,9 @@ TEST_F(WheelsTest, AnExchangeAfterMidnightNamesTheNewWheel) {
   openPage(PanelTab::zhuanpan);
   server.dropRequests(MessageType::ZHUANPAN_EXCHANGE);
   for (int wheel : {1, 2}) {
-    server.send(MessageType::ZHUANPAN_EXCHANGE, ZhuanpanExchange{.score = 900, .offers = {{1, STRENGTH_STONE, 10, 100, 5}}});
+    server.send(MessageType::ZHUANPAN_EXCHANGE, {.score = 900, .offers = {{1, STRENGTH_STONE, 10, 100, 5}}});
     tap("changeBtn");
-    EXPECT_EQ(server.takeRequest<ZhuanpanExchangeRequest>(MessageType::ZHUANPAN_EXCHANGE)->wheelId, wheel);
+    EXPECT_EQ(server.takeRequest(MessageType::ZHUANPAN_EXCHANGE)->wheelId, wheel);
     models::systemDateInfo->syncSystemDate(NOW + 86400);
     bus().dispatch(GlobalEventType::global_systemHour);
   }

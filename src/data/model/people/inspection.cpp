@@ -43,5 +43,5 @@ void Inspection::complete(const SwornNames& message) {
 
 void CommonMessageAdder::infoQuery(int64_t userId, InspectPage::Page page) {
   models::inspection->queryUserType = page;
-  serverSocket().send(MessageType::INFO_QUERY, InfoQueryRequest{userId});
+  serverSocket().send(MessageType::INFO_QUERY, {userId});
 }

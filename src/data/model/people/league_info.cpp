@@ -145,17 +145,17 @@ void LeagueInfo::clearAllData() {
 
 void CommonMessageAdder::leagueApply(int64_t guildId) {
   if (!models::leagueInfo->hasApply(guildId)) models::leagueInfo->hasApplyList.push_back(guildId);
-  serverSocket().send(MessageType::LEAGUE_REQUEST, LeagueRequest{guildId});
+  serverSocket().send(MessageType::LEAGUE_REQUEST, {guildId});
 }
 
 void LeagueMessageSender::noticeUpdate(const std::string& text) {
   models::leagueInfo->requestedNotice = text;
-  serverSocket().send(MessageType::LEAGUE_NOTICE_UPDATE, LeagueNotice{text});
+  serverSocket().send(MessageType::LEAGUE_NOTICE_UPDATE, {text});
   CommonMessageAdder::getLeagueInfo();  // the answer shows whether the server has accepted the notice
 }
 
 void LeagueMessageSender::applyWareHouseItem(int itemId) {
-  serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST, LeagueItemRequest{itemId});
+  serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST, {itemId});
   auto& guild = *models::leagueInfo.get();
   auto& self = selfInfo();
   auto before = guild.wareHouseList.removeUser(self.userId).value_or(LeagueWareHouseUserInfo{.state = true});

@@ -2,7 +2,7 @@
 
 #include "core/paths.h"
 #include "data/static/goods/goods_type.h"
-#include "protocol/companion_gear.h"
+#include "protocol/companions.h"
 #include "ui/kit/palette.h"
 
 void SkillInfoGrid::setLevel(int level) {
