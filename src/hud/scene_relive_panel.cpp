@@ -54,8 +54,6 @@ bool isOpen(const Shortcut& shortcut) {
   return selfInfo().level >= shortcut.level && !lacksMount;
 }
 
-std::string unlockText(const Shortcut& shortcut) { return std::to_string(shortcut.level) + texts(Word::unlocksAtLevel); }
-
 // Returns the index of the first of three neighbouring shortcuts: a random group among those with the most unlocked windows.
 size_t chooseFirstShortcut() {
   std::vector<size_t> candidates;
@@ -74,7 +72,8 @@ size_t chooseFirstShortcut() {
 // Opens the window after the revival.
 void followShortcut(const Shortcut& shortcut) {
   if (isInCopy()) return;
-  if (selfInfo().level < shortcut.level) notice().showTip(unlockText(shortcut));
+  if (selfInfo().level < shortcut.level)
+    notice().showTip(texts(shortcut.captionKey) + std::to_string(shortcut.level) + texts(Word::unlocksAtLevel));
   else if (shortcut.needsMount && !selfInfo().hasMount()) notice().showTip(texts("MainMenu.text1"));
   else selfInfo().errand = {.goOn = [&shortcut] { openPage(shortcut.page); }};
   SceneMessageSender::sendRelive();
@@ -142,7 +141,7 @@ void SceneRelivePanel::addShortcuts() {
     std::string button = "btn" + number;
     showFrame(button, shortcut.picture);
     showGrey(button, !isOpen(shortcut));
-    set("caption" + number, selfInfo().level < shortcut.level ? unlockText(shortcut) : texts(shortcut.captionKey));
+    set("caption" + number, texts(shortcut.captionKey));
     onTap(button, [&shortcut] { followShortcut(shortcut); }, Click::Silent);
     auto glow = isInCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW);
     if (!glow) continue;

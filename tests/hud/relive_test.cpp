@@ -116,10 +116,10 @@ TEST_F(ReliveTest, RevivingOnTheSpotCostsGoldUnlessAFreeRevivalIsLeft) {
 
 TEST_F(ReliveTest, ATapOnALockedFeatureRevivesTheHeroAndNamesTheRequiredLevel) {
   TipCapture tips;
-  std::string caption = text("caption3");
-  EXPECT_TRUE(caption.ends_with("级开启")) << caption;
+  std::string name = text("caption3");
   tap("btn3");
-  EXPECT_EQ(tips.take(), caption);
+  std::string tip = tips.take();
+  EXPECT_TRUE(tip.starts_with(name) && tip.ends_with("级开启")) << tip;
   EXPECT_EQ(takeRequestedKind(), PlayerReliveRequest::atPoint);
   EXPECT_FALSE(selfInfo().errand.goOn);
 }
