@@ -64,8 +64,8 @@ class BotGuilds : public Feature {
     if (!guild) return;
     bool isRolling = words.find("骰子") != words.npos;
     if (isRolling) rollDice(player.hero);
-    auto bot = guild->members.lower_bound(FIRST_BOT_ID);
-    if (bot == guild->members.end()) return;
+    auto bot = std::prev(guild->members.end());  // the strongest one, because others do not read what low heroes write
+    if (bot->first < FIRST_BOT_ID) return;
     world.runAfter(ANSWER_DELAY_MS, [this, isRolling, id = bot->first] {
       if (isRolling) rollDice(*world.hero(id));
       else sayNextAnswer(*world.hero(id));
