@@ -11,14 +11,12 @@
 #include "data/model/people/chat_item_list.h"
 #include "data/model/system_date_info.h"
 #include "data/static/people/channel_type.h"
-#include "data/static/world/monster_template.h"
 #include "engine/app/app.h"
 #include "engine/app/touches.h"
 #include "ui/kit/text/chat_line.h"
 #include "ui/kit/text/scroll_label.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/window_pages.h"
-#include "world/objects/scene_info.h"
 
 namespace {
 // Frames during which messages are collected. Then the chat strip, the loudspeaker and the notice each show only the latest.
@@ -30,12 +28,6 @@ constexpr Size NOTICE_SIZE{600, 33}, NOTICE_TEXT_SIZE{530, 25};
 constexpr float NOTICE_Y = 180;  // between the chat strip and the hero, because the upper edge is full of icons
 
 int64_t nowMs() { return models::systemDateInfo->getSystemTime(); }
-
-bool isFightingBoss() {
-  auto target = sceneInfo().getCurrentSelectObjInfo();
-  auto* monster = dynamic_cast<SceneMonsterInfo*>(target.get());
-  return monster && monster->getTemplate().isBoss && selfOnMap() && selfOnMap()->stateInfo.getIsFight();
-}
 }  // namespace
 
 MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
@@ -122,12 +114,9 @@ void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
   ticks().addTick(&MainMenuChatPanel::updateNoticePosition, this);
 }
 
-// During the fight with a boss, the notice waits, because it would cover the marks on the ground that show where the boss will strike. The
-// chat strip shows its text meanwhile.
 void MainMenuChatPanel::updateNoticePosition() {
   if (!notice_) return ticks().removeTick(&MainMenuChatPanel::updateNoticePosition, this);
-  Point positionWithoutWindow{(app().windowSize().w - NOTICE_SIZE.w) / 2, NOTICE_Y};
-  bool hasRoom = !isFightingBoss() && layers().lowerRow.makeRoomFor(*notice_, LowerRow::News, positionWithoutWindow);
+  bool hasRoom = layers().lowerRow.makeRoomFor(*notice_, LowerRow::News, {(app().windowSize().w - NOTICE_SIZE.w) / 2, NOTICE_Y});
   if (!hasRoom) notice_->detach();  // the notice continues when there is room again
   else if (!notice_->parent()) layers().tipContainer->add(*notice_, LowerRow::ABOVE_POP_UPS_Z);
 }

@@ -161,18 +161,6 @@ TEST_F(MainMenuTest, AChatMessageDoesNotReplaceALoudspeakerOrANotice) {
   EXPECT_TRUE(layers().tipContainer->find("marquee"));
 }
 
-TEST_F(MainMenuTest, AScrollingNoticeWaitsWhileTheHeroFightsABoss) {
-  runSeconds(5);  // until no other message is shown
-  world.addMonster(1, 2005, 1000);
-  sceneInfo().setCurrentSelectObjInfo(sceneInfo().sceneMonsterList.getMonster(1));
-  models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, "now"));
-  for (bool isFighting : {true, false}) {
-    selfOnMap()->stateInfo.setServerState(isFighting ? RoleState::common | RoleState::fighting : RoleState::common);
-    app().runFrames(20);
-    EXPECT_EQ(layers().tipContainer->find("marquee") == nullptr, isFighting);
-  }
-}
-
 TEST_F(MainMenuTest, AScrollingNoticeCoversNoButtonsOfAWindow) {
   runSeconds(5);  // until no other message is shown
   models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, "now"));
