@@ -3,6 +3,7 @@
 
 #include "boot/login/start_login_queuing_panel.h"
 #include "tests/boot/login_test.h"
+#include "tests/support/game_data.h"
 
 namespace {
 void sendRoles(const AccountUsreReturn& list) {
@@ -74,7 +75,7 @@ TEST(LoginPicture, Looks) {
     figure.nick = "苏晚晴";
     figure.level = 5;
     figure.career = 5;
-    app().runFrames(200);  // until the tables are loaded
+    waitForTables();
     serverSocket().deliver(MessageType::LOGIN, ByteWriter().record(login).take());
     layers().setCheckDisconnect(false);  // otherwise the missing server would be reported
   });

@@ -1,6 +1,7 @@
 #include "tests/boot/login_test.h"
 
 #include "data/model/hero/self_player_info.h"
+#include "engine/app/touches.h"
 #include "engine/scene/scroll.h"
 #include "protocol/message_type.h"
 #include "protocol/system.h"
@@ -18,7 +19,7 @@ TEST_F(LoginTest, ANewHeroIsFoundAgainAfterSigningOut) {
   EXPECT_EQ(selfInfo().career, 3);
 
   tap("menuBtn");
-  app().runFrames(30);
+  ASSERT_TRUE(app().runUntil([&] { return touches().canReach(widget("setupBtn")); }));
   tap("setupBtn");
   tap("changeIdBtn");
   tap("nomalBtn2");  // signs out, although a task is left to do

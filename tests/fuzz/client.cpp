@@ -10,6 +10,7 @@
 #include "protocol/message_type.h"
 #include "protocol/world.h"
 #include "tests/fuzz/fuzz.h"
+#include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"
 #include "world/scene/scene_module.h"
 
@@ -34,8 +35,8 @@ struct Client : HeadlessTest {
     enterWorld();
   }
   ~Client() override { closeAllScreens(); }
-  void enterWorld() {      // puts the hero into the town
-    app().runFrames(200);  // until the login has read the tables
+  void enterWorld() {  // puts the hero into the town
+    waitForTables();
     modules().open(ModuleType::scene);
     selfInfo().userId = HERO;
     serverSocket().deliver(MessageType::MAP_ENTER, ByteWriter().record(MapEnter{1001}).take());

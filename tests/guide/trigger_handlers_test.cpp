@@ -4,6 +4,7 @@
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
+#include "core/trigger_type.h"
 #include "core/triggers.h"
 #include "data/model/child/child_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -13,12 +14,17 @@
 #include "tests/support/screen_test.h"
 #include "ui/kit/text/rich_label.h"
 
+using namespace TriggerEventType;
+
 struct TriggerHandlersTest : ScreenTest, Owner {
   TriggerHandlersTest() : ScreenTest({installGuide}) {
     loadTables();
-    bus().addEventListener(GlobalEventType::trigger_walkToNpc, &TriggerHandlersTest::walk, this);
+    bus().addEventListener(GlobalEventType::trigger_walkToNpc, &TriggerHandlersTest::onWalk, this);
   }
-  void walk(int npc) { walksTo = npc; }
+  void onWalk(int npc) { walksTo = npc; }
+  static void run(int type, int action, int64_t param = 0) {
+    triggers().handlerList({{.type = type, .actionType = action, .params = {param}}});
+  }
   int walksTo = 0;
 };
 
@@ -35,11 +41,11 @@ TEST_F(TriggerHandlersTest, LinksInATextWalkToAnNpcOrOpenATooltip) {
 
 TEST_F(TriggerHandlersTest, ATaskIsAcceptedAndAWalkWaitsUntilTheHeroHasLeftADungeon) {
   FakeServer server;
-  triggers().handlerList({TriggerInfo::parse("5$1511$0$ $7")});
+  run(moduleEvent, acceptTask, 7);
   EXPECT_EQ(server.takeRequest(MessageType::TASK_ACCEPT)->taskId, 7);
   globalData.currentCopyId = 10003;
-  triggers().handlerList({TriggerInfo::parse("3$105$0$ $100103")});
-  triggers().handlerList({TriggerInfo::parse("3$103$0$ $100104")});
+  run(walk, outCopyWalkToNpc, 100103);
+  run(walk, walkToNpc, 100104);
   EXPECT_EQ(walksTo, 0);
   globalData.currentCopyId = -1;
   triggers().handlerList(selfInfo().outCopyTrigger);
@@ -60,20 +66,20 @@ struct Windows : Owner {
 
 TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
   Windows windows;
-  auto open = [](const char* trigger) {
+  auto open = [](int window, int page = 0) {
     opened.clear();
-    triggers().handlerList({TriggerInfo::parse(trigger)});
+    run(popup, window, page);
     return opened;
   };
   auto& player = selfInfo();
   player.level = 24;
-  EXPECT_EQ(open("2$1819$0$ $0"), "");
+  EXPECT_EQ(open(shopPanel), "");
   player.level = 45;
-  EXPECT_EQ(open("2$1819$0$ $0"), "shop 1");
-  EXPECT_EQ(open("2$1819$0$ $712011"), "shop 712011");  // the page that the trigger names
-  EXPECT_EQ(open("2$1651$0$ $0"), "guilds");            // the hero has no guild yet
+  EXPECT_EQ(open(shopPanel), "shop 1");
+  EXPECT_EQ(open(shopPanel, 712011), "shop 712011");
+  EXPECT_EQ(open(clubPanel), "guilds");  // the hero has no guild yet
   player.uniteId = 7;
-  EXPECT_EQ(open("2$1651$0$ $0"), "guild");
+  EXPECT_EQ(open(clubPanel), "guild");
 }
 
 TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) {
@@ -89,20 +95,24 @@ TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) 
     void showCombatChange(int64_t, int64_t) override {}
   } results;
   struct Case {
-    const char* trigger;
+    int action;
     int childLevel, petStage;
     std::string words;
   };
   selfInfo().level = 60;
   for (auto& each :
-       {Case{"2$1824$0$ $0", 24, 0, "仙童25级开启灵石合成功能"}, Case{"2$1826$0$ $0", 0, 0, texts("PopupTriggerHandler.text12")},
-        Case{"2$1719$0$ $0", 0, 0, texts("PanelTabGroupType.text45")}, Case{"2$1719$0$ $0", 0, 3, texts("PopupTriggerHandler.text7")},
-        Case{"2$1810$0$ $0", 0, 0, texts("PopupTriggerHandler.text10")}, Case{"2$1695$0$ $0", 0, 0, texts("PopupTriggerHandler.text2")},
-        Case{"2$1812$0$ $0", 0, 0, texts("PopupTriggerHandler.text9")}, Case{"2$1802$0$ $0", 0, 0, texts("HuaXingPanel.text2")},
-        Case{"2$1814$0$ $0", 0, 0, ""}, Case{"2$1603$0$ $0", 0, 0, ""}, Case{"3$999$0$ $0", 0, 0, ""}}) {
+       {Case{openChildLingshi, 24, 0, "仙童25级开启灵石合成功能"}, Case{openChildFashion, 0, 0, texts("PopupTriggerHandler.text12")},
+        Case{openPetTanlentPanel, 0, 0, texts("PanelTabGroupType.text45")},
+        Case{openPetTanlentPanel, 0, 3, texts("PopupTriggerHandler.text7")},
+        Case{openTaoYuanPanel, 0, 0, texts("PopupTriggerHandler.text10")}, Case{openHuaXingPanel, 0, 0, texts("PopupTriggerHandler.text2")},
+        Case{washGoldPanel, 0, 0, texts("PopupTriggerHandler.text9")}, Case{zhuanpan3Panel, 0, 0, texts("HuaXingPanel.text2")},
+        Case{newServerGift, 0, 0, ""}, Case{exchange, 0, 0, ""}}) {
     models::childInfo->level = each.childLevel;
     selfInfo().companionStages[1] = each.petStage;
-    triggers().handlerList({TriggerInfo::parse(each.trigger)});
-    EXPECT_EQ(std::exchange(results.text, {}), each.words) << each.trigger;
+    run(popup, each.action);
+    EXPECT_EQ(std::exchange(results.text, {}), each.words) << each.action;
   }
+  constexpr int UNKNOWN = 999;
+  run(walk, UNKNOWN);
+  EXPECT_EQ(results.text, "");
 }

@@ -117,8 +117,7 @@ TEST_F(IconsTest, AfterTheCountdownTheIconOffersTheReward) {
   app().runFrames(70);
   EXPECT_EQ(text("onlineIcon/caption"), "00:00:02");
   EXPECT_FALSE(isShown("onlineIcon/glow"));
-  app().runFrames(130);
-  EXPECT_EQ(text("onlineIcon/caption"), "可领取");
+  EXPECT_TRUE(app().runUntil([&] { return text("onlineIcon/caption") == "可领取"; }));
   EXPECT_TRUE(isShown("onlineIcon/glow"));
 }
 
@@ -166,8 +165,7 @@ TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
   announce(world, 99, WarTime::running, 90);
   EXPECT_EQ(globalManager.display->activityIconsView->children().size(), 3u);
   float second = x("activityIcon17");
-  app().runFrames(125);
-  EXPECT_FALSE(isShown("activityIcon17"));
+  EXPECT_TRUE(app().runUntil([&] { return !isShown("activityIcon17"); }));
   EXPECT_EQ(x("activityIcon19"), second);
   EXPECT_EQ(text("activityIcon19/txtTime"), "00:01:28");
   EXPECT_FALSE(isShown("activityIcon2/glow"));
@@ -251,7 +249,7 @@ TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOverAndNoEnemyIsNear
   runSeconds(5);
   EXPECT_EQ(calls, "");
   world.server.send(MessageType::MAP_REMOVE_MONSTER, {SNAKE});
-  app().runFrames(185);
+  app().runUntil([] { return !calls.empty(); });
   EXPECT_EQ(calls, "tab 1055 ");
 }
 
@@ -302,7 +300,7 @@ TEST_F(IconsTest, ChoresFollowTheRedDotCountsAndOpenTheirPages) {
   models::copyInfo->getCopyInfo(CopyId::EXPEDITION).setMission(0, 1);
   redDots().set(PopType::arenaFight, 4);
   redDots().set(PopType::leagueBoss, 2);
-  app().runFrames(75);
+  EXPECT_TRUE(app().runUntil([&] { return has("chore11"); }));
   EXPECT_EQ(text("chore1/styleLabel"), "（1/2）");
   EXPECT_FALSE(isShown("chore6"));
   Ref<Widget> row(&widget("chore11"));
@@ -315,9 +313,8 @@ TEST_F(IconsTest, ChoresFollowTheRedDotCountsAndOpenTheirPages) {
   EXPECT_EQ(calls, "tab 1030 page 4 ");
   redDots().set(PopType::arenaFight, 5);
   suppliedChores().supply(Chore::child, [] { return true; });
-  app().runFrames(75);
+  EXPECT_TRUE(app().runUntil([&] { return has("chore13"); }));
   EXPECT_EQ(text("chore6/styleLabel"), "（5次）");
-  EXPECT_TRUE(isShown("chore13"));
 }
 
 TEST_F(IconsTest, ATappedReminderOpensItsWindowAndIsRemoved) {

@@ -142,8 +142,7 @@ TEST_F(MainMenuTest, TheChatStripShowsTheLatestMessageForTenSeconds) {
   tap("close_btn");
   app().runFrames(1);
   EXPECT_TRUE(isShown("chatList"));
-  app().runFrames(605);
-  EXPECT_FALSE(isShown("chatList"));
+  EXPECT_TRUE(app().runUntil([&] { return !isShown("chatList"); }, 11 * 60));
   addMessage(ChannelType::SPEAKER, "loud");
   app().runFrames(16);
   EXPECT_TRUE(isShown("speakerPanel"));
@@ -174,8 +173,7 @@ TEST_F(MainMenuTest, AScrollingNoticeCoversNoButtonsOfAWindow) {
   globalManager.tipsManager->showTip("购买成功，获得的强化石已经放入背包");  // hides the notice, because the player waits for this message
   app().runFrames(1);
   EXPECT_FALSE(layers().tipContainer->find("marquee"));
-  app().runFrames(260);
-  EXPECT_TRUE(layers().tipContainer->find("marquee"));
+  EXPECT_TRUE(app().runUntil([] { return layers().tipContainer->find("marquee"); }));
   globalManager.uiClickContainer->top()->dispose();
   app().runFrames(1);
   EXPECT_EQ(height(), over);

@@ -1,4 +1,5 @@
 // Tests walking, fighting and revival by touch on the sandbox server, which adds a line to `complaints` for each invalid request.
+#include "core/texts.h"
 #include "hud/display.h"
 #include "hud/install.h"
 #include "net/install.h"
@@ -44,7 +45,7 @@ TEST_F(PlayTest, AKilledHeroIsRevivedAtTheRelivePoint) {
   auto& monster = serverHero().zone->monsters.begin()->second;
   strikeUntilHurt(game.world.fight, monster, serverHero(), 0);
   ASSERT_TRUE(app().runUntil([&] { return has("reliveBtn1"); }));
-  app().runFrames(310);
+  app().runUntil([&] { return text("reliveBtn1") == texts("SceneRelivePanel.text3"); });  // until the count-down on the button has ended
   tap("reliveBtn1");
   ASSERT_TRUE(waitForMap());
   runSeconds(1);

@@ -51,8 +51,7 @@ TEST_F(SidePanels, TheListShowsWhatIsNearAndATapSelectsIt) {
   EXPECT_TRUE(isShown("noPlayerLabel")) << "the local player is not listed";
   EXPECT_TRUE(isShown("noCollectLabel"));
   addNeighbours(world);
-  app().runFrames(40);
-  EXPECT_FALSE(isShown("noPlayerLabel"));
+  EXPECT_TRUE(app().runUntil([&] { return !isShown("noPlayerLabel"); }));
   EXPECT_FALSE(isShown("noCollectLabel"));
   sceneInfo().scenePlayerList.removePlayer(8);
   app().runFrames(40);

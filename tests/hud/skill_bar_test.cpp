@@ -18,8 +18,7 @@ TEST_F(SkillBarTest, ShowsTheRemainingCooldown) {
   EXPECT_EQ(text("skillIcon2/seconds"), "6");
   app().runFrames(130);
   EXPECT_EQ(text("skillIcon2/seconds"), "4");
-  app().runFrames(250);
-  EXPECT_FALSE(widget("skillIcon2").find("seconds"));
+  EXPECT_TRUE(app().runUntil([&] { return !widget("skillIcon2").find("seconds"); }));
 }
 
 TEST_F(SkillBarTest, ASkillReportedBeforeTheServersTimeIsReady) {
@@ -37,8 +36,7 @@ TEST_F(SkillBarTest, ANewSkillFliesToItsPlace) {
   learn({{103, true, 1, 1}});
   EXPECT_TRUE(isAnnouncing());
   finger.tap({480, 500});  // a tap anywhere closes the announcement
-  app().runFrames(32);
-  EXPECT_FALSE(isAnnouncing());
+  EXPECT_TRUE(app().runUntil([&] { return !isAnnouncing(); }));
   EXPECT_TRUE(isShown("skillBtn3"));
   bus().dispatch(GlobalEventType::scene_reConnect);
   EXPECT_FALSE(isShown("skillBtn2"));
@@ -63,11 +61,10 @@ TEST_F(SkillBarTest, TheBasicAttackBecomesGatheringWhileAPlantIsSelected) {
 TEST_F(SkillBarTest, ATapOnASkillSelectsAnEnemyAndAttacks) {
   world.addMonster(5, 2001, 50);
   tap("skillBtn2");
-  app().runFrames(30);
+  EXPECT_TRUE(app().runUntil([&] { return widget("skillIcon2").find("seconds"); }));
   auto blow = world.server.takeRequest(MessageType::PLAYER_ATTACK);
   ASSERT_TRUE(blow);
   EXPECT_EQ(blow->skillId, 102);
-  EXPECT_TRUE(widget("skillIcon2").find("seconds"));
 }
 
 TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {

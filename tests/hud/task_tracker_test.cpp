@@ -5,15 +5,16 @@
 #include "ui/kit/effects/effect.h"
 
 struct TaskTrackerTest : HudTest {
-  std::string walkTargets;
+  using Walks = std::vector<std::pair<int, int64_t>>;  // to whom, and the id
+  static constexpr int NPC = TriggerEventType::walkToNpc, MONSTER = TriggerEventType::walkToMonster;
+  Walks walks;
   TaskTrackerTest() : HudTest(3) {
-    triggers().setHandler(TriggerEventType::walk,
-                          [this](const TriggerInfo& way) { walkTargets += formatText("%s %s", way.actionType, way.param(1)); });
+    triggers().setHandler(TriggerEventType::walk, [this](const TriggerInfo& way) { walks.emplace_back(way.actionType, way.param(1)); });
   }
   void update(TaskUpdate::Task task) {
     world.server.send(MessageType::TASK_UPDATE, {{task}});
     app().runFrames(61);
-    walkTargets.clear();
+    walks.clear();
   }
 };
 
@@ -22,12 +23,12 @@ TEST_F(TaskTrackerTest, LeadsThePlayerFromStepToStep) {
   EXPECT_EQ(text("taskItem/nameLabel"), "[主线]草精作乱");
   EXPECT_EQ(text("taskItem/styleLabel"), "0/3");
   tap("taskItem/bg");
-  EXPECT_EQ(walkTargets, "104 2001");  // to the monsters
+  EXPECT_EQ(walks, (Walks{{MONSTER, 2001}}));
   update({.taskId = 2, .needCounts = "1"});
   EXPECT_EQ(text("taskItem/styleLabel"), "2/3");
   update({.taskId = 2, .needCounts = "0"});
   tap("taskItem/bg");
-  EXPECT_EQ(walkTargets, "103 100301");  // back to the NPC who gave the task
+  EXPECT_EQ(walks, (Walks{{NPC, 100301}}));  // back to the NPC who gave the task
   tap("hideBtn");
   EXPECT_TRUE(isShown("taskItem"));  // the main task stays
   EXPECT_FALSE(isShown("itemList"));
@@ -36,11 +37,11 @@ TEST_F(TaskTrackerTest, LeadsThePlayerFromStepToStep) {
 TEST_F(TaskTrackerTest, FollowsATaskThatWasJustAccepted) {
   app().runFrames(61);
   tap("taskItem/bg");
-  EXPECT_EQ(walkTargets, "103 100101");  // to the NPC who gives the task
+  EXPECT_EQ(walks, (Walks{{NPC, 100101}}));  // to the NPC who gives the task
   world.server.send(MessageType::TASK_UPDATE, {{{.taskId = 1, .justAccepted = 1}}});
-  walkTargets.clear();
+  walks.clear();
   tap("taskItem/bg");
-  EXPECT_EQ(walkTargets, "103 100301");  // to the goal of the accepted task
+  EXPECT_EQ(walks, (Walks{{NPC, 100301}}));  // to the goal of the accepted task
 }
 
 TEST_F(TaskTrackerTest, LeadsToTheNextTaskAfterASlowAndAfterAQuickTap) {
@@ -51,11 +52,11 @@ TEST_F(TaskTrackerTest, LeadsToTheNextTaskAfterASlowAndAfterAQuickTap) {
   finger.press(row);
   app().runFrames(70);
   finger.lift();
-  EXPECT_EQ(walkTargets, "103 100301");  // to the NPC who gives the second task
+  EXPECT_EQ(walks, (Walks{{NPC, 100301}}));  // to the NPC who gives the second task
   update({.taskId = 2, .justAccepted = 1, .needCounts = "3"});
   handIn(2);
   finger.tap(row);
-  EXPECT_EQ(walkTargets, "103 100301");  // to the NPC who gives the third task
+  EXPECT_EQ(walks, (Walks{{NPC, 100301}}));  // to the NPC who gives the third task
 }
 
 TEST_F(TaskTrackerTest, PointsLessAndLessOftenWhileThePlayerIsIdle) {

@@ -4,8 +4,10 @@
 #include <string>
 #include <vector>
 
+#include "data/static/companions/companion_template.h"
 #include "data/static/table/template_list.h"
 #include "data/static/world/map_file.h"
+#include "engine/app/app.h"
 #include "engine/services/files.h"
 #include "tests/support/folder.h"
 
@@ -29,6 +31,14 @@ class TableRows {
  private:
   List& table_;
 };
+
+// Call this after the login screen has been opened for the first time: it then reads all tables in the background, in the order of their
+// numbers. Waits for the last one.
+inline void waitForTables() {
+  auto& last = *allTemplates::godTalentTemplateList;
+  fill(last, {});
+  EXPECT_TRUE(app().runUntil([&] { return !last.getTemplates().empty(); }, 60 * 60));
+}
 
 // Writes a map of 2000 x 1200 pixels. `blocked(column, row)` tells which cells cannot be walked on. A running game finds the map if
 // `folder` is files::updateFolder().

@@ -117,8 +117,7 @@ TEST_F(AlertTest, TheCountDownPausesWhileTheBoxIsCovered) {
   runSeconds(3);
   EXPECT_EQ(answers, "");
   cover->dispose();
-  app().runFrames(130);
-  EXPECT_EQ(answers, "ok ");
+  EXPECT_TRUE(app().runUntil([&] { return answers == "ok "; }));
 }
 
 TEST_F(AlertTest, NoCallbackRunsAfterTheSceneOrTheOwnerIsGone) {

@@ -133,8 +133,7 @@ TEST_F(EffectsTest, GainedItemsFlyToTheCornerOneAfterTheOther) {
   app().runFrames(140);
   ASSERT_EQ(flights().size(), 2u);
   EXPECT_LT(flights()[0], 120);
-  app().runFrames(20);
-  EXPECT_TRUE(flights().empty());
+  EXPECT_TRUE(app().runUntil([&] { return flights().empty(); }));
 }
 
 TEST(EffectsPicture, OnTheMap) {

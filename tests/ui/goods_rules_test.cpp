@@ -142,9 +142,8 @@ TEST_F(GoodsRulesTest, AnEmptySlotIsFilledAfterFiveSecondsButOnlyATapReplacesAWo
 TEST_F(GoodsRulesTest, AnOfferForAnEmptySlotReplacesNothing) {
   showUseItemPanel(putGoods(30, LEVEL_20_SWORD, 1, 1));
   putGoods(5, LEVEL_1_SWORD, 1, 2);
-  app().runFrames(310);
+  EXPECT_TRUE(app().runUntil([&] { return !has("use_btn"); }));
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_FUSION), 0);
-  EXPECT_FALSE(has("use_btn"));
 }
 
 TEST_F(GoodsRulesTest, AnOfferToReplaceAPieceGivesWayToOthersUntilItIsDeclined) {

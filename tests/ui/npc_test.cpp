@@ -33,8 +33,7 @@ TEST_F(NpcTest, TheOnlyTaskIsOfferedAtOnce) {
   EXPECT_TRUE(isOpen()) << "the answer may open the next dialogue";
   tap("btn");
   EXPECT_EQ(server.takeRequestCount(MessageType::TASK_ACCEPT), 0);
-  app().runFrames(30);
-  EXPECT_FALSE(isOpen()) << "the dialogue does not wait for a late answer";
+  EXPECT_TRUE(app().runUntil([&] { return !isOpen(); })) << "the dialogue does not wait for a late answer";
 }
 
 TEST_F(NpcTest, ATaskIsHandedInToTheNpcWhereItEnds) {

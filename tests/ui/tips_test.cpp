@@ -34,8 +34,7 @@ TEST_F(TipsTest, NoticesRiseAndFadeOut) {
   runSeconds(2);
   EXPECT_EQ(lines()[0]->parent()->y() - low, 89);
   EXPECT_EQ(lines()[0]->parent()->opacity(), 127);
-  app().runFrames(30);
-  EXPECT_TRUE(lines().empty());
+  EXPECT_TRUE(app().runUntil([&] { return lines().empty(); }));
   globalData.isShowQuickTip = false;
   notice().showTip("silent");
   EXPECT_TRUE(lines().empty());

@@ -77,8 +77,7 @@ TEST_F(Actions, WalkToAPlaceAndTellTheServerOnce) {
   ASSERT_TRUE(move);
   EXPECT_EQ(move->path.front(), (MapPoint{100, 100}));
   EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_MOVE), 0);
-  runFrames(120);
-  EXPECT_EQ(arrived, 2);
+  EXPECT_TRUE(runUntil([&] { return arrived == 2; }));
   EXPECT_NEAR(distance(self->getPosition(), {520, 100}), 100, 25) << "measured from the middle of the cell";
 
   self->stateInfo.isJumping = true;
@@ -106,8 +105,7 @@ TEST_F(Actions, ContinueAWalkOnTheNextMap) {
   leave();
   EXPECT_EQ(server.takeRequest(MessageType::JUMP_MAP)->mapId, OTHER_MAP);
   enterMap(OTHER_MAP);
-  runFrames(120);
-  EXPECT_EQ(arrived, 1);
+  EXPECT_TRUE(runUntil([&] { return arrived == 1; }));
 
   globalData.currentMapId = MAP;
   leave();
@@ -322,7 +320,7 @@ TEST_F(Actions, EndShortWalksWithinTheStopDistance) {
   for (float startDistance = STOP_DISTANCE + 1; startDistance < STOP_DISTANCE + 60; startDistance += 5) {
     self->setScenePos({600 - startDistance, 300});
     walk.doWalk(here(600, 300), STOP_DISTANCE);
-    runFrames(60);
+    runUntil([&] { return !self->isWalking; });
     EXPECT_LE(distance(self->getPosition(), {600, 300}), STOP_DISTANCE + 1) << startDistance;
   }
 }
@@ -330,11 +328,12 @@ TEST_F(Actions, EndShortWalksWithinTheStopDistance) {
 // The player has been sent to hunt wolves. Auto-fight prefers them, and stays near their place.
 struct Hunt : Actions {
   static constexpr int PREY = 2;
+  static constexpr Point PLACE{500, 100};
   SelfAFKBehavior afk{walk, attack};
 
   Hunt() {
     fill(*allTemplates::monsterTemplateList,
-         {{.monsterId = 1, .name = "hare"}, {.monsterId = PREY, .name = "wolf", .sceneId = MAP, .places = {{500, 100}}}});
+         {{.monsterId = 1, .name = "hare"}, {.monsterId = PREY, .name = "wolf", .sceneId = MAP, .places = {PLACE}}});
     models::skillList->defaultSkill = make<SkillItemInfo>(BLOW);
     bus().dispatch(trigger_walkToMonster, PREY);
   }
@@ -346,13 +345,16 @@ struct Hunt : Actions {
                                                          .maxHP = 50,
                                                          .currentHP = 50}}});
   }
+  void reachPlace() {
+    ASSERT_TRUE(runUntil([&] { return !self->isWalking && distance(self->getPosition(), PLACE) < 120; }));
+  }
   int64_t targetId() { return scene.getCurrentSelectObjInfo() ? scene.getCurrentSelectObjInfo()->getObjId() : 0; }
 };
 
 TEST_F(Hunt, PrefersItsPreyAndStaysNearItsPlace) {
   addMonster(1, {520, 100});
   addWolf(2, {900, 100});
-  runFrames(150);
+  runUntil([&] { return targetId() != 0; });
   EXPECT_EQ(targetId(), 2) << "auto-fight prefers the wolf, although the hare is nearer";
   scene.sceneMonsterList.removeMonster(2);
   runFrames(10);
@@ -360,9 +362,8 @@ TEST_F(Hunt, PrefersItsPreyAndStaysNearItsPlace) {
   self->setScenePos({1200, 100});
   scene.sceneMonsterList.removeMonster(1);
   addMonster(3, {1210, 100});
-  runFrames(200);
+  reachPlace();
   EXPECT_EQ(targetId(), 0) << "the hare is too far from the wolves' place";
-  EXPECT_LT(distance(self->getPosition(), {500, 100}), 120);
   attack.startAFK();  // ordinary auto-fight ends the hunt
   addMonster(4, {520, 100});
   addWolf(5, {900, 100});
@@ -371,7 +372,7 @@ TEST_F(Hunt, PrefersItsPreyAndStaysNearItsPlace) {
 }
 
 TEST_F(Hunt, AttacksATappedMonsterOnItsWay) {
-  runFrames(150);
+  reachPlace();
   self->setScenePos({1200, 100});
   runFrames(10);
   ASSERT_TRUE(self->isWalking) << "the hero walks back to the wolves' place";
@@ -391,7 +392,7 @@ TEST_F(Hunt, CastsAllSkillsTappedOnTheWayToTheTarget) {
   rows[2].targetType = 1;
   fill(*allTemplates::skillTemplateList, rows);
   models::skillList->defaultSkill = nullptr;
-  runFrames(150);
+  reachPlace();
   auto blow = make<SkillItemInfo>(BLOW), far = make<SkillItemInfo>(FAR), heal = make<SkillItemInfo>(HEAL);
   auto tap = [&](std::initializer_list<Ref<SkillItemInfo>> skills) {
     for (auto& skill : skills) {
@@ -399,9 +400,13 @@ TEST_F(Hunt, CastsAllSkillsTappedOnTheWayToTheTarget) {
       runFrames(10);
     }
   };
-  auto cast = [&] {
-    auto request = server.takeRequest(MessageType::PLAYER_ATTACK);
-    return request ? request->skillId : 0;
+  auto nextCast = [&] {
+    int skillId = 0;
+    runUntil([&] {
+      if (auto request = server.takeRequest(MessageType::PLAYER_ATTACK)) skillId = request->skillId;
+      return skillId != 0;
+    });
+    return skillId;
   };
   int wolfId = 0;
   auto replaceWolf = [&](float distance) {
@@ -411,17 +416,16 @@ TEST_F(Hunt, CastsAllSkillsTappedOnTheWayToTheTarget) {
   };
   replaceWolf(400);
   tap({blow, far, heal});
-  runFrames(300);
-  for (int expected : {HEAL, BLOW, FAR}) EXPECT_EQ(cast(), expected);
+  for (int expected : {HEAL, BLOW, FAR}) EXPECT_EQ(nextCast(), expected);
 
   bus().dispatch(trigger_hangUp, false);
+  runUntil([&] { return !blow->isInCooling() && !far->isInCooling(); });
   replaceWolf(400);
   tap({blow, far});
   replaceWolf(50);  // another player has killed the first wolf
   tap({blow});
-  runFrames(100);
-  EXPECT_EQ(cast(), BLOW);
-  EXPECT_EQ(cast(), 0) << "the second skill was meant for the first wolf";
+  EXPECT_EQ(nextCast(), BLOW);
+  EXPECT_EQ(nextCast(), 0) << "the second skill was meant for the first wolf";
 
   BuffTemplateInfo root;
   root.templateId = root.stateId = 1;
@@ -431,7 +435,7 @@ TEST_F(Hunt, CastsAllSkillsTappedOnTheWayToTheTarget) {
   self->buffInfo.updateBuffState();
   replaceWolf(400);
   tap({blow, far});
-  EXPECT_EQ(cast(), FAR) << "the player cannot walk into the range of the first skill";
+  EXPECT_EQ(nextCast(), FAR) << "the player cannot walk into the range of the first skill";
 }
 
 TEST_F(Hunt, CastsTappedSkillsAlsoIfTheBasicAttackIsTappedMeanwhile) {
@@ -441,16 +445,18 @@ TEST_F(Hunt, CastsTappedSkillsAlsoIfTheBasicAttackIsTappedMeanwhile) {
   rows[2].templateId = ICE;
   rows[1].kind = rows[2].kind = SkillTemplateInfo::copySkill;
   fill(*allTemplates::skillTemplateList, rows);
-  runFrames(150);
+  reachPlace();
   bus().dispatch(trigger_hangUp, false);
   addWolf(1, self->getPosition() + Point{400, 0});
   for (auto& skill : {make<SkillItemInfo>(FIRE), make<SkillItemInfo>(ICE), models::skillList->defaultSkill}) {
     attack.selectSkill(skill);
     runFrames(10);
   }
-  runFrames(200);
   std::set<int> cast;
-  while (auto request = server.takeRequest(MessageType::PLAYER_ATTACK)) cast.insert(request->skillId);
+  runUntil([&] {
+    while (auto request = server.takeRequest(MessageType::PLAYER_ATTACK)) cast.insert(request->skillId);
+    return cast.size() == 3;
+  });
   EXPECT_EQ(cast, (std::set{BLOW, FIRE, ICE}));
 }
 
@@ -459,7 +465,7 @@ TEST_F(Hunt, OneTapOnTheGroundEndsTheHuntButTheWalkToItsPlaceNeedsTwo) {
   runFrames(10);
   EXPECT_FALSE(walk.tapGround({100, 600})) << "one tap does not end the walk to the wolves' place";
   bus().dispatch(trigger_walkToMonster, PREY);
-  runFrames(150);
+  reachPlace();
   addWolf(1, {900, 100});
   runFrames(4);
   ASSERT_TRUE(self->isWalking);

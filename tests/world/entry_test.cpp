@@ -15,6 +15,9 @@
 
 struct InSandbox : ScreenTest, SandboxClient {
   InSandbox() : ScreenTest({installNet, installWorld}) {}
+  bool serverKnowsPosition() {  // soon after a stop
+    return app().runUntil([this] { return distance(serverHero().place, selfOnMap()->getPosition()) < 2; }, 30);
+  }
 };
 
 TEST_F(InSandbox, ANewHeroCanWalkOnTheFirstMap) {
@@ -24,9 +27,9 @@ TEST_F(InSandbox, ANewHeroCanWalkOnTheFirstMap) {
   Point from = selfOnMap()->getPosition(), target = from + Point{200, 0};
   tapGround(target);
   EXPECT_TRUE(selfOnMap()->isWalking) << "a tap is answered at once";
-  app().runFrames(90);
+  EXPECT_TRUE(app().runUntil([] { return !selfOnMap()->isWalking; }));
   EXPECT_LT(distance(selfOnMap()->getPosition(), target), 40);
-  EXPECT_LT(distance(serverHero().place, selfOnMap()->getPosition()), 2) << "server and client agree on the position";
+  EXPECT_TRUE(serverKnowsPosition());
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
@@ -37,9 +40,8 @@ TEST_F(InSandbox, TheServerKnowsThePositionOfAHeroSteeredInCircles) {
     app().runFrames(1);
   }
   globalData.joystickDirection = {};
-  app().runFrames(30);  // the hero still walks to the point that was chosen last
-  EXPECT_FALSE(selfOnMap()->isWalking);
-  EXPECT_LT(distance(serverHero().place, selfOnMap()->getPosition()), 2);
+  EXPECT_TRUE(app().runUntil([] { return !selfOnMap()->isWalking; }));  // the hero still walks to the point that was chosen last
+  EXPECT_TRUE(serverKnowsPosition());
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 

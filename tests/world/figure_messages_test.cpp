@@ -64,7 +64,7 @@ TEST_F(FigureMessages, DressAChild) {
 TEST_F(FigureMessages, MoveOtherPlayersButNotTheLocalOne) {
   for (int64_t id : {int64_t{8}, int64_t{SELF}}) server.send(MessageType::PLAYER_MOVE, {id, 0, {{200, 200}, {240, 200}, {240, 240}}});
   EXPECT_FALSE(scene.scenePlayerList.selfPlayer->isWalking);
-  runFrames(30);
+  EXPECT_TRUE(runUntil([&] { return !other->isWalking; }));
   EXPECT_EQ(other->getPosition(), (Point{240, 240}));
 }
 

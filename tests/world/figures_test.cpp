@@ -21,10 +21,19 @@ struct FiguresTest : ScreenTest {
     EXPECT_TRUE(found);
     return *found;
   }
+  Ref<ScenePlayerInfo> addPlayer(const MapUserAdd::Player& entry) {  // and waits until the player is shown
+    map.addPlayer(entry);
+    auto player = map.scene.scenePlayerList.getPlayer(entry.userId);
+    EXPECT_TRUE(app().runUntil([&] { return !player->inWaiting; }));
+    return player;
+  }
   SceneAttackableRole& addWolf(MapPoint place, MonsterPath path = {}) {
     map.addMonster(1, WOLF, place, std::move(path));
     if (wolfInfo()->getDir() == 0) wolfInfo()->updateDir(DirectType::rightBottom);  // otherwise the direction is random
-    app().runFrames(20);
+    EXPECT_TRUE(app().runUntil([&] {
+      auto* wolf = globalManager.sceneModule->figures.find(*wolfInfo());
+      return wolf && !action(*wolf).empty();
+    }));
     return dynamic_cast<SceneAttackableRole&>(view(wolfInfo().get()));
   }
   Ref<SceneMonsterInfo> wolfInfo() { return map.scene.sceneMonsterList.getMonster(1); }
@@ -124,11 +133,9 @@ TEST_F(FiguresTest, ADeadMonsterFadesOutAndCannotBeSelected) {
 }
 
 TEST_F(FiguresTest, APlayerWhoHasLeftCannotBeTouchedWhileFadingOut) {
-  map.addPlayer(9, "过客", 5, {1320, 760});
-  app().runFrames(30);
+  auto player = addPlayer(TestMap::playerRecord(9, "过客", 5, {1320, 760}));
   auto touched = [] { return globalManager.sceneModule->mapController.getSoController().getSelectObj({1320, 720}); };
   ASSERT_TRUE(touched());
-  auto player = map.scene.scenePlayerList.getPlayer(9);
   map.server.send(MessageType::MAP_USER_REMOVE, {{9}});
   EXPECT_FALSE(touched());
   map.scene.setCurrentSelectObjInfo(player);
@@ -159,9 +166,7 @@ TEST_F(FiguresTest, ShowsItsNamesAboveTheHead) {
     entry.oath = {oath, "桃园"};
     entry.married = *partner;
     entry.partner = {8, partner};
-    map.addPlayer(entry);
-    app().runFrames(20);
-    EXPECT_EQ(words(view(map.scene.scenePlayerList.getPlayer(id).get())), expected);
+    EXPECT_EQ(words(view(addPlayer(entry).get())), expected);
   }
   auto& role = addWolf({900, 700});
   map.scene.setCurrentSelectObjInfo({});
@@ -174,9 +179,7 @@ TEST_F(FiguresTest, ShowsItsNamesAboveTheHead) {
 }
 
 TEST_F(FiguresTest, IsVisibleOnlyWhileTheRulesAllowIt) {
-  map.addPlayer(8, "阿九", 1, {1100, 700});
-  app().runFrames(20);
-  auto& other = view(map.scene.scenePlayerList.getPlayer(8).get());
+  auto& other = view(addPlayer(TestMap::playerRecord(8, "阿九", 1, {1100, 700})).get());
   EXPECT_TRUE(other.getFigureVisible());
   map.scene.playArenaMovie = true;
   map.scene.rules.checkPlayerShow = [](auto& player) { return player.getObjId() != 8; };
@@ -239,9 +242,7 @@ TEST_F(FiguresTest, TheProgressBarOfAnotherPlayerDoesNotEndTheLocalPlayersGather
   } listener;
   bus().addEventListener(GlobalEventType::progress_complete, &Listener::onProgressEnd, &listener);
   globalData.currentCopyId = CopyId::TANBAO;
-  map.addPlayer(TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE));
-  app().runFrames(40);
-  auto rival = map.scene.scenePlayerList.getPlayer(8);
+  auto rival = addPlayer(TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE));
   auto digs = [&] { return view(rival.get()).find("collectBar") != nullptr; };
   for (int templateId : {HERB, -1, HERB}) {
     rival->setCollectTemplateId(templateId);
@@ -262,9 +263,8 @@ TEST_F(FiguresTest, OnlyAMonsterOfThePlayersOwnSideTakesNoTouch) {
 
 TEST_F(FiguresTest, ANameIsRedWhileThePlayerIsOnAnotherSide) {
   globalData.currentCopyId = CopyId::SKYDREAMLAND;
-  map.addPlayer(8, "阿九", 1, TestMap::PLACE);
-  app().runFrames(40);
-  auto colour = [&] { return colourOf(view(map.scene.scenePlayerList.getPlayer(8).get()), "阿九"); };
+  auto other = addPlayer(TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE));
+  auto colour = [&] { return colourOf(view(other.get()), "阿九"); };
   auto friendly = colour();
   auto update = [&](int64_t id, int side) {
     map.server.send(MessageType::PLAYER_STYLE_UPDATE, {.userId = id, .nick = id == 8 ? "阿九" : "少侠", .warState = side});
@@ -278,8 +278,7 @@ TEST_F(FiguresTest, ANameIsRedWhileThePlayerIsOnAnotherSide) {
 TEST_F(FiguresTest, PetsAreVisibleIfTheirOwnersAreAndTheSettingAllowsIt) {
   auto entry = TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE);
   entry.petId = 1;
-  map.addPlayer(entry);
-  app().runFrames(40);
+  addPlayer(entry);
   auto pet = map.scene.scenePetList.getPet(8);
   auto shown = [&] {
     app().runFrames(5);
@@ -297,8 +296,7 @@ TEST_F(FiguresTest, PetsAreVisibleIfTheirOwnersAreAndTheSettingAllowsIt) {
 TEST_F(FiguresTest, AFightingPetHasAFullHealthBar) {
   auto entry = TestMap::playerRecord(8, "阿九", 1, TestMap::PLACE);
   entry.petId = 1;
-  map.addPlayer(entry);
-  app().runFrames(40);
+  addPlayer(entry);
   auto pet = map.scene.scenePetList.getPet(8);
   pet->stateInfo.setServerState(RoleState::fighting);
   app().runFrames(30);
@@ -315,7 +313,7 @@ TEST_F(FiguresTest, ACartFollowsItsOwnerUntilTheMapIsLeft) {
   EXPECT_EQ(words(view(cart.get())), "镖车|");
   EXPECT_FALSE(view(cart.get()).responseMouse());
   owner->setPath({owner->getPosition(), {1900, 920}});
-  app().runFrames(400);
+  app().runUntil([&] { return !owner->isWalking; });
   EXPECT_LT(distance(cart->getPosition(), {1900, 920}), 200);
   map.server.send(MessageType::MAP_ENTER, {1001, 900, 700});
   EXPECT_FALSE(map.scene.sceneCarList.getCar(TestMap::SELF));

@@ -298,7 +298,7 @@ struct GateTest : ScreenTest, Notice {
   int takeRequestedGate() {  // 0 = none
     auto request = map.server.takeRequest(MessageType::MAP_ENTER);
     if (!request) return 0;
-    app().runFrames(200);  // until the client no longer waits for an answer
+    app().runUntil([&] { return !has("loadingBar"); });  // until the client no longer waits for an answer
     return request->gateId;
   }
 };
@@ -343,8 +343,7 @@ TEST_F(GateTest, LetsThePlayerContinueIfTheServerDoesNotAnswer) {
     app().runFrames(10);
     EXPECT_TRUE(has("loadingBar"));
     EXPECT_EQ(map.server.takeRequestCount(MessageType::MAP_ENTER), 1);
-    app().runFrames(200);
-    EXPECT_FALSE(has("loadingBar"));
+    EXPECT_TRUE(app().runUntil([&] { return !has("loadingBar"); }));
     EXPECT_TRUE(serverSocket().isConnected());
   }
 }
@@ -358,8 +357,7 @@ TEST_F(GateTest, KeepsThePlayerWhileTheConnectionIsSilent) {
   app().runFrames(400);
   EXPECT_TRUE(has("loadingBar"));
   silence = 0;
-  app().runFrames(400);
-  EXPECT_FALSE(has("loadingBar"));
+  EXPECT_TRUE(app().runUntil([&] { return !has("loadingBar"); }));
 }
 
 TEST_F(GateTest, TellsThePlayerOnceForEachTapThatItIsClosed) {

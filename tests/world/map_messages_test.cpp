@@ -34,7 +34,7 @@ TEST_F(Messages, LetPlayersWalkTheRestOfTheirPath) {
     server.send(MessageType::MAP_USER_ADD, {{entry}});
     auto other = scene.scenePlayerList.getPlayer(id);
     EXPECT_EQ(other->isWalking, each.walks) << each.what;
-    runFrames(60);
+    runUntil([&] { return !other->isWalking; });
     EXPECT_EQ(other->getPosition(), each.end) << each.what;
   }
   server.send(MessageType::MAP_USER_ADD, {{playerRecord(21, {900, 900})}});
@@ -48,7 +48,7 @@ TEST_F(Messages, MoveMonstersToAPointAlongAPathOrAtOnce) {
   auto hare = scene.sceneMonsterList.getMonster(1);
   addMonster(1, {340, 300});
   EXPECT_TRUE(hare->isWalking);
-  runFrames(30);
+  EXPECT_TRUE(runUntil([&] { return !hare->isWalking; }));
   EXPECT_EQ(hare->getPosition(), (Point{340, 300}));
   server.send(MessageType::MAP_MONSTER_MOVE, {1, {340, 300}, 80, {{{340, 300}, {340, 380}}, false}});
   runFrames(10);

@@ -33,6 +33,10 @@ class SceneWorld : public ModelTest {
       ticks().enterFrame(clockMs_);
     }
   }
+  bool runUntil(const std::function<bool()>& reached, int maxFrames = 600) {  // false after maxFrames
+    for (int frame = 0; frame < maxFrames && !reached(); ++frame) runFrames(1);
+    return reached();
+  }
   void loadMap(std::initializer_list<int> blockedColumns = {}) {
     writeMap(maps_, MAP, [&](int column, int) { return contains(blockedColumns, column); });
     files::setFolders(maps_ / "", "");

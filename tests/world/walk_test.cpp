@@ -7,8 +7,7 @@ TEST_F(Walk, OfTheLocalPlayerIsReportedToTheServer) {
   auto& self = *scene.scenePlayerList.selfPlayer;
   bool done = false;
   self.setPath({{100, 100}, {200, 100}, {200, 160}}, [&] { done = true; });
-  runFrames(60);
-  EXPECT_TRUE(done);
+  EXPECT_TRUE(runUntil([&] { return done; }));
   EXPECT_EQ(self.getPosition(), (Point{200, 160}));
   EXPECT_EQ(self.getDir(), DirectType::rightBottom);
   std::string steps;

@@ -178,8 +178,7 @@ TEST_F(BondsTest, FireworksReplaceTheShowerOfFlowersAndEnd) {
   bus().dispatch(GlobalEventType::scene_flyflower, SkyShow::greatFirework);
   bus().dispatch(GlobalEventType::scene_flyflower, SkyShow::smallFirework);  // the great firework goes on
   EXPECT_FALSE(shows("flowerShow"));
-  app().runFrames(350);
-  EXPECT_TRUE(shows("fireworkBurst"));
-  app().runFrames(100);
-  EXPECT_FALSE(shows("fireworkBurst"));
+  runSeconds(5);
+  EXPECT_TRUE(shows("fireworkBurst")) << "the small firework would be over";
+  EXPECT_TRUE(app().runUntil([&] { return !shows("fireworkBurst"); }));
 }

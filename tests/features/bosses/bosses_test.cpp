@@ -96,7 +96,7 @@ TEST_F(BossesTest, FightingAVipBossCostsGoldUntilItHasRespawned) {
   models::systemDateInfo->syncSystemDate(NOW);  // the server's time may arrive after the list of bosses
   EXPECT_EQ(models::worldBossVipInfo->getSecondsLeft(CopyId::BOSSVIP2), 128 * 240 + 1);
   tap("card2/startBtn");  // the player has one gold too little
-  app().runFrames(130);
+  ASSERT_TRUE(app().runUntil([] { return models::worldBossVipInfo->getSecondsLeft(CopyId::BOSSVIP1) == 0; }));
   EXPECT_EQ(server.takeRequestCount(MessageType::ENTER_COPY), 0);
   tap("card1/startBtn");
   EXPECT_EQ(server.takeRequestCount(MessageType::ENTER_COPY), 1);

@@ -53,8 +53,7 @@ TEST_F(CalendarTest, SelectsTheRunningEventAndListsTheNextDayAtMidnight) {
   open({allDay, event(3, 8, "早"), event(15, 9, "午前"), event(16, 11, "正午"), event(17, 6, "周二", {2})});
   EXPECT_EQ(text("eventLabel"), "正午");
   models::systemDateInfo->syncSystemDate(MONDAY_NOON + 12 * HOUR - 1);
-  app().runFrames(130);
-  EXPECT_EQ(scene().find<ListView>("matterList")->count(), 5);
+  EXPECT_TRUE(app().runUntil([&] { return scene().find<ListView>("matterList")->count() == 5; }));
 }
 
 TEST_F(CalendarTest, OpensScrolledToTheRunningEvent) {

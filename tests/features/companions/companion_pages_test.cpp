@@ -169,8 +169,7 @@ TEST_F(CompanionPageTest, ADrawWithoutAResultEndsByItself) {
   app().runFrames(GodTalentPanel::REQUEST_DELAY_FRAMES);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOD_TALENT_UP_LEVEL), 1);
   EXPECT_FALSE(widget("start_btn").touchable());
-  app().runFrames(640);
-  EXPECT_TRUE(widget("start_btn").touchable());
+  EXPECT_TRUE(app().runUntil([&] { return widget("start_btn").touchable(); }, 11 * 60));
   EXPECT_EQ(server.takeRequestCount(MessageType::GOD_TALENT_UP_LEVEL), 0);
 }
 

@@ -45,8 +45,7 @@ TEST_F(InsideCopyTest, TheResultCountsPursesAsCopper) {
   runSeconds(10);
   EXPECT_EQ(text("quitBtn"), "确定4") << "the countdown waits while a question covers the result";
   proposal->dispose();
-  app().runFrames(250);
-  EXPECT_FALSE(has("quitBtn"));
+  EXPECT_TRUE(app().runUntil([&] { return !has("quitBtn"); }));
 }
 
 TEST_F(InsideCopyTest, TheExpeditionPaysTheCopperOfTheBeatenBoss) {

@@ -80,8 +80,7 @@ TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {
   tap("enterBtn");
   EXPECT_EQ(server.takeRequest(MessageType::SANDA_MATCHING)->copyId, CopyId::HUA_LINGJING);
   EXPECT_FALSE(widget("lockCover4").enabled());
-  app().runFrames(130);
-  EXPECT_TRUE(widget("lockCover4").enabled());
+  EXPECT_TRUE(app().runUntil([&] { return widget("lockCover4").enabled(); }));
 }
 
 TEST_F(CopyPagesTest, ATimedSweepRequestsTheChosenNumberAndCostsGoldToEndEarly) {

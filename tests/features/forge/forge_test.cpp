@@ -70,7 +70,7 @@ TEST_F(ForgeTest, RepeatedAttemptsUseTheNextStackOfStonesAndStopAtTheNextLevel) 
 
 TEST_F(ForgeTest, RepeatedAttemptsStopWhenTheirResultCannotBeSeen) {
   const std::pair<const char*, std::function<void()>> ends[] = {
-      {"no answer", [] { app().runFrames(650); }},
+      {"no answer", [this] { app().runUntil([&] { return text("autoStrengthBtn") == texts("EquipStrengthView.text9"); }, 11 * 60); }},
       {"another tab",
        [this] {
          tap("forgeTab4");

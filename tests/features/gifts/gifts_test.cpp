@@ -2,6 +2,7 @@
 #include "core/events/scene.h"
 #include "core/events/welfare.h"
 #include "core/global_data.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "engine/app/headless_frames.h"
@@ -88,7 +89,7 @@ TEST_F(GiftsTest, TheTimeLeftOfADailyEventStartsAgainAtMidnight) {
     models::consumenGiftInfo->endTime = MIDNIGHT;
     openPage(PanelTab::consumenGift);
     delayNextFrame(each.hoursAsleep * 3'600'000);
-    app().runFrames(150);
+    app().runUntil([] { return serverSeconds() >= MIDNIGHT; });
     models::consumenGiftInfo->endTime = each.ends;  // after midnight, the server sends the event's end again
     runSeconds(5);
     EXPECT_EQ(text("time_layer_Copy0").substr(0, each.shown.size()), each.shown);

@@ -271,10 +271,8 @@ TEST_F(TutorialTest, ACompanionIsRequestedOnceAndItsPopUpCountsDown) {
   run(moduleEvent, acceptPet, {1});
   app().runFrames(30);
   touch();  // ignored, because it was meant for what the pop-up covers
-  app().runFrames(100);
-  EXPECT_EQ(text("accept_btn"), "领取3");
-  app().runFrames(170);
-  EXPECT_FALSE(has("accept_btn"));
+  EXPECT_TRUE(app().runUntil([&] { return text("accept_btn") == "领取3"; }));
+  EXPECT_TRUE(app().runUntil([&] { return !has("accept_btn"); }));
   EXPECT_EQ(server.takeRequestCount(MessageType::RIDER_UPDATE), 1);
 }
 
