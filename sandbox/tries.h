@@ -10,15 +10,15 @@ struct Tries {
   int used = 0, nextAtSeconds = 0;  // when the next one comes back, if any was used
   void fields(auto& io) { io(used, nextAtSeconds); }
 
-  bool canRecover(int now) const { return used > 0 && now >= nextAtSeconds; }
-  void recover(int now) {
-    while (canRecover(now)) {
+  bool canRecover(int nowSeconds) const { return used > 0 && nowSeconds >= nextAtSeconds; }
+  void recover(int nowSeconds) {
+    while (canRecover(nowSeconds)) {
       --used;
       nextAtSeconds += RECOVERY_SECONDS;
     }
   }
-  void use(int now) {
-    if (used == 0) nextAtSeconds = now + RECOVERY_SECONDS;
+  void use(int nowSeconds) {
+    if (used == 0) nextAtSeconds = nowSeconds + RECOVERY_SECONDS;
     ++used;
   }
 };

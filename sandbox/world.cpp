@@ -175,9 +175,9 @@ void World::sendLogin(Player& player, int version) {
   auto& dates = feature<ServerDates>();
   Login login;
   login.version = version;
-  login.heroCreatedAtSeconds = player.hero.createdAtSeconds;
-  login.openTime = dates.openedAtSeconds(player.hero);
-  login.combinedTime = dates.mergedAtSeconds(player.hero);
+  login.heroCreatedAt = ServerTime{player.hero.createdAtSeconds};
+  login.openTime = ServerTime{dates.openedAtSeconds(player.hero)};
+  login.combinedTime = ServerTime{dates.mergedAtSeconds(player.hero)};
   login.timeZone = TIME_ZONE_HOURS;
   login.serverIds = {FIRST_SERVER, TRIAL_SERVER};  // both servers lead into this world
   login.userId = player.id;

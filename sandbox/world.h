@@ -58,10 +58,12 @@ class World {
   // Time. Apart from nowMs, the server's time is in seconds.
   static constexpr int TIME_ZONE_HOURS = 8, SECONDS_PER_HOUR = 3600, SECONDS_PER_DAY = 24 * SECONDS_PER_HOUR;
   int nowSeconds() const { return static_cast<int>(nowMs / 1000); }
+  ServerTime now() const { return ServerTime{nowSeconds()}; }
   static int dayOf(int time) { return static_cast<int>((int64_t{time} + TIME_ZONE_HOURS * SECONDS_PER_HOUR) / SECONDS_PER_DAY); }
   int today() const { return dayOf(nowSeconds()); }
   static int startOfDay(int time) { return dayOf(time) * SECONDS_PER_DAY - TIME_ZONE_HOURS * SECONDS_PER_HOUR; }
   int startOfToday() const { return startOfDay(nowSeconds()); }
+  ServerTime endOfToday() const { return ServerTime{startOfToday() + SECONDS_PER_DAY}; }
   int secondOfDay() const { return nowSeconds() - startOfToday(); }
   int weekday() const { return (today() + 3) % 7 + 1; }  // 1 is Monday
   // For each hero, the server counts as opened on the day when the hero was created.

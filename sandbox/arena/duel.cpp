@@ -98,7 +98,7 @@ class Duels : public Match {
                                        .duan = gradeOf(record.score),
                                        .hasAward = record.awardGrade > 0,
                                        .fights = record.fightsToday,
-                                       .cdTime = record.cooldownSinceSeconds()});
+                                       .cdTime = ServerTime{record.cooldownSinceSeconds()}});
   }
 
   void showRanking(Player& player, const ZxRankRequest& request) {

@@ -140,7 +140,7 @@ void Ladders::showInfo(Player& player, ArenaKind::Kind kind) {
                                         .canGainAward = standing.hasAward,
                                         .awardRank = standing.awardRank,
                                         .times = ArenaInfo::MAX_ATTEMPTS - standing.tries.used,
-                                        .cdTime = standing.tries.used ? standing.tries.nextAtSeconds : 0,
+                                        .cdTime = ServerTime{standing.tries.used ? standing.tries.nextAtSeconds : 0},
                                         .activeTimes = today.boughtBoosts,
                                         .activeFightValue = boostOf(player, kind),
                                         .todayCount = today.fights});

@@ -93,17 +93,17 @@ class Posts : public CopyKind {
     player.send(MessageType::DV_INFO, message);
   }
 
-  int cooldownEnd(const Player& player, int copyId) { return valueAt(cooldowns_.read(player.id).endsAtSeconds, copyId); }
+  ServerTime cooldownEnd(const Player& player, int copyId) { return ServerTime{valueAt(cooldowns_.read(player.id).endsAtSeconds, copyId)}; }
 
   void skipCooldown(Player& player, const CopyRequest& request) {
-    if (cooldownEnd(player, request.copyId) <= world.nowSeconds()) world.refuse(player, "现在就可以挑战");
+    if (cooldownEnd(player, request.copyId) <= world.now()) world.refuse(player, "现在就可以挑战");
     else if (world.pay(player, {gold(DvResetTime::PRICE)})) cooldowns_[player.id].endsAtSeconds.erase(request.copyId);
     player.send(MessageType::DV_RESET_TIME, {request.copyId, cooldownEnd(player, request.copyId)});
   }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     auto* row = rowOf(mission);
-    int secondsLeft = cooldownEnd(player, mission.copyId) - world.nowSeconds();
+    int64_t secondsLeft = cooldownEnd(player, mission.copyId) - world.now();
     bool canChallenge = row && posts_->byId[row->id].holderId != player.id;
     if (!canChallenge || secondsLeft > 0) {
       world.refuse(player, canChallenge ? formatText("%s分钟后才能再次挑战", divideUp(secondsLeft, 60)) : "无法挑战这个神职");

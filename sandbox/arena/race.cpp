@@ -84,7 +84,7 @@ class Races : public Match {
   void showState(Player& player) {
     auto* run = runOf(player);
     if (!run) return;
-    SandaCopyInfo message{run->totalCount - run->leftCount, run->endsAtSeconds, {}};
+    SandaCopyInfo message{run->totalCount - run->leftCount, ServerTime{run->endsAtSeconds}, {}};
     for (auto& [id, racer] : run->zone.players)
       message.damages.push_back({id, racer->hero.server, racer->hero.name, run->tallies[id].damage});
     player.send(MessageType::SANDA_COPY_INFO, message);

@@ -37,7 +37,7 @@ void Presents::onLogin(Player& player) {
 void Presents::sendDiscounts(Player& player) {
   ConsumenGiftShow show;
   for (auto kind : {ConsumenGiftShow::flowerRank, ConsumenGiftShow::fireworkRank, ConsumenGiftShow::freeMarriage})
-    show.events.push_back({kind, hasLoveDiscount(player.hero, world.today()), world.startOfToday() + World::SECONDS_PER_DAY});
+    show.events.push_back({kind, hasLoveDiscount(player.hero, world.today()), world.endOfToday()});
   player.send(MessageType::CONSUMENGIFTSHOW, show);
 }
 

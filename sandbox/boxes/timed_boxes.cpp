@@ -76,7 +76,7 @@ class TimedBoxes : public Feature {
 
   void sendBoxes(Player& player) {
     BoxUpdate update;
-    for (auto& [slot, box] : slots_.read(player.id).boxes) update.slots.push_back({slot, box.templateId, box.opensAtSeconds});
+    for (auto& [slot, box] : slots_.read(player.id).boxes) update.slots.push_back({slot, box.templateId, ServerTime{box.opensAtSeconds}});
     player.send(MessageType::BOX_UPDATE, update);
   }
 

@@ -38,7 +38,7 @@ const TitleTemplateInfo* Titles::add(Player& player, int titleId) {
   if (!row || (row->time == 0 && owned_.read(player.id).endsAtSeconds.contains(titleId))) return nullptr;
   int endsAtSeconds = row->time ? world.nowSeconds() + row->time : 0;
   owned_[player.id].endsAtSeconds[titleId] = endsAtSeconds;
-  player.send(MessageType::PLAYER_TITLE_INFO, {{{titleId, false, endsAtSeconds}}});
+  player.send(MessageType::PLAYER_TITLE_INFO, {{{titleId, false, ServerTime{endsAtSeconds}}}});
   return row;
 }
 
@@ -60,7 +60,7 @@ static std::vector<int> earnedTitles(const Hero& hero) {
 void Titles::sendTitles(Player& player) {
   auto& owned = owned_.read(player.id);
   PlayerTitleInfo list;
-  for (auto [id, end] : owned.endsAtSeconds) list.titles.push_back({id, id == owned.wornId, end});
+  for (auto [id, end] : owned.endsAtSeconds) list.titles.push_back({id, id == owned.wornId, ServerTime{end}});
   player.send(MessageType::PLAYER_TITLE_INFO, list);
 }
 

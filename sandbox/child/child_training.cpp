@@ -23,8 +23,8 @@ class ChildTraining : public Feature {
   Children& children() { return world.feature<Children>(); }
 
   bool payForDraws(Player& player, Child& child, int count) {
-    if (count == 1 && child.randomSkillTime <= world.nowSeconds()) {
-      child.randomSkillTime = world.nowSeconds() + World::SECONDS_PER_DAY;
+    if (count == 1 && child.randomSkillTime <= world.now()) {
+      child.randomSkillTime = world.now() + World::SECONDS_PER_DAY;
       return true;
     }
     bool paysWithPages = count == 1 && world.countOwned(player.hero, Child::SKILL_PAGE_ITEM_ID) >= Child::SKILL_DRAW_PRICE;

@@ -35,7 +35,7 @@ static bool hasWaitDiscount(const Hero& hero) { return hero.isOnTrial(); }
 
 void Children::onLogin(Player& player) {
   ConsumenGiftShow show;
-  show.events.push_back({ConsumenGiftShow::childDiscount, hasWaitDiscount(player.hero), world.startOfToday() + World::SECONDS_PER_DAY});
+  show.events.push_back({ConsumenGiftShow::childDiscount, hasWaitDiscount(player.hero), world.endOfToday()});
   player.send(MessageType::CONSUMENGIFTSHOW, show);
   sendState(player);
   // A child may be older than the quest that asks for it, and cannot be activated again.
@@ -143,10 +143,10 @@ void Children::levelUp(Player& player) {
   constexpr int WAIT_SECONDS_PER_LEVEL = 120;
   auto& child = stateOf(player).child;
   if (child.level == 0 || child.level >= ChildInfoRecord::MAX_LEVEL) return world.refuse(player, "仙童现在无法升级");
-  int price = skipWaitPrice(child.time - world.nowSeconds(), hasWaitDiscount(player.hero));
+  int price = skipWaitPrice(child.time - world.now(), hasWaitDiscount(player.hero));
   if (price > 0 && !world.pay(player, {gold(price)})) return;
   ++child.level;
-  child.time = world.nowSeconds() + WAIT_SECONDS_PER_LEVEL * child.level;
+  child.time = world.now() + WAIT_SECONDS_PER_LEVEL * child.level;
   refresh(player);
 }
 

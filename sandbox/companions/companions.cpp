@@ -148,7 +148,7 @@ void Companions::sendState(Player& player, CompanionKind::Kind kind) {
   CompanionUpdate update;
   update.stage = companion.stage;
   update.wish = companion.wish;
-  update.wishDate = companion.wishExpiresAtSeconds;
+  update.wishDate = ServerTime{companion.wishExpiresAtSeconds};
   update.qianneng = companion.pills[CompanionFacts::potential];
   update.chengzhang = companion.pills[CompanionFacts::growth];
   update.feisheng = companion.pills[CompanionFacts::ascension];

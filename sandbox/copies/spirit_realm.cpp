@@ -42,7 +42,7 @@ void SpiritRealm::onSecond() {
 
 void SpiritRealm::describe(Player& player, CopyEnterCount& message) {
   auto& tries = triesOf(player);
-  message.tries.push_back({CopyId::QIN_QI_LINGJING, LingJINGInfo::MAXCOUNT - tries.used, tries.nextAtSeconds});
+  message.tries.push_back({CopyId::QIN_QI_LINGJING, LingJINGInfo::MAXCOUNT - tries.used, ServerTime{tries.nextAtSeconds}});
 }
 
 // Every victory brings the rewards that other dungeons give only for the first victory of a day.

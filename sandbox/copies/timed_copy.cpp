@@ -14,11 +14,11 @@ TimedCopy::TimedCopy(World& theWorld, int copyId, std::vector<int> iconIds)
 
 TimedCopy::Notice TimedCopy::currentNotice() const {
   constexpr int ANNOUNCEMENT_SECONDS = 10 * 60;
-  int now = world.secondOfDay();
+  int secondOfDay = world.secondOfDay();
   for (int iconId : iconIds_) {
     auto [from, to] = hoursOf(iconId);
-    if (now >= from && now < to) return {iconId, true, from, to};
-    if (now >= from - ANNOUNCEMENT_SECONDS && now < from) return {iconId, false, from - ANNOUNCEMENT_SECONDS, from};
+    if (secondOfDay >= from && secondOfDay < to) return {iconId, true, from, to};
+    if (secondOfDay >= from - ANNOUNCEMENT_SECONDS && secondOfDay < from) return {iconId, false, from - ANNOUNCEMENT_SECONDS, from};
   }
   return {};
 }

@@ -70,7 +70,7 @@ class TimedSweeps : public Feature {
   void show(Player& player) {
     CopySdInfo message;
     for (auto& [copyId, sweep] : sweeps_.read(player.id).byCopy)
-      message.sweeps.push_back({copyId, sweep.missionId, sweep.repeatCount, sweep.endsAtSeconds, !sweep.isOver});
+      message.sweeps.push_back({copyId, sweep.missionId, sweep.repeatCount, ServerTime{sweep.endsAtSeconds}, !sweep.isOver});
     player.send(MessageType::COPY_SD_INFO, message);
   }
 

@@ -52,14 +52,14 @@ class ButterflyHunt : public TimedCopy {
         copies().spawn(run, {.monsterId = monsterId, .isHarmless = true}, world.randomPointNear(run.zone.ground->middle(), 360, 200));
     }
     nextSwarmAtSeconds(run) = world.nowSeconds() + SWARM_INTERVAL_SECONDS;
-    copies().sendToMembers(run, MessageType::YCDY_MON_TIME, {nextSwarmAtSeconds(run)});
+    copies().sendToMembers(run, MessageType::YCDY_MON_TIME, {ServerTime{nextSwarmAtSeconds(run)}});
   }
 
   void onArrival(Run& run, Player& player) override { sendCardAndSwarm(run, player); }
 
   void sendCardAndSwarm(Run& run, Player& player) {
     player.send(MessageType::YCDY_CARD, {progress_.read(player.id).hasDrawnCard});
-    player.send(MessageType::YCDY_MON_TIME, {nextSwarmAtSeconds(run)});
+    player.send(MessageType::YCDY_MON_TIME, {ServerTime{nextSwarmAtSeconds(run)}});
   }
 
   MapPoint arrivalPlace(Run& run, Player& player) override {

@@ -27,7 +27,7 @@ class CardFlip : public Feature {
   Hand& currentHand(const Player& player) {
     auto& hand = hands_[player.id];
     if (hand.endsAtSeconds == endOfHourSeconds()) return hand;
-    auto* row = allTemplates::doubleElevenFourTemplateList->getCurTemplate(world.nowSeconds());
+    auto* row = allTemplates::doubleElevenFourTemplateList->getCurTemplate(world.now());
     hand = {endOfHourSeconds(), row ? goodsOf(row->itemList) : Goods{}, {}};
     return hand;
   }
@@ -55,13 +55,13 @@ class CardFlip : public Feature {
 
   void sendHand(Player& player) {
     auto& hand = currentHand(player);
-    CardHand message{hand.flipsLeft(), hand.endsAtSeconds};
+    CardHand message{hand.flipsLeft(), ServerTime{hand.endsAtSeconds}};
     for (auto& [position, prize] : hand.turnedPrizes) message.itemList.push_back({prize.goodsTemplateId, prize.count, position});
     player.send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR, message);
   }
 
   void onLogin(Player& player) override {
-    if (festivalDay(world, player.hero) > 0) player.send(MessageType::DOUBLE_ELEVEN_OPENCARD_TIME, {endOfHourSeconds()});
+    if (festivalDay(world, player.hero) > 0) player.send(MessageType::DOUBLE_ELEVEN_OPENCARD_TIME, {ServerTime{endOfHourSeconds()}});
   }
 
   PerHero<Hand> hands_{world, "cardFlip"};

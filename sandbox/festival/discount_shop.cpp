@@ -12,7 +12,7 @@ class FestivalShop : public Feature {
  private:
   void buy(Player& player, const SaleItemRequest& request) {
     if (!checkFestivalRuns(world, player)) return;
-    if (auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(world.nowSeconds()))
+    if (auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(world.now()))
       for (auto offer : row->offers())
         if (offer.templateId == request.templateId) return sell(player, offer);
     world.refuse(player, "这件商品已经下架");

@@ -19,15 +19,15 @@ class FlashSale : public Feature {
   static constexpr size_t MAX_BOT_BUYERS = 8;
 
   struct Sales {
-    std::map<int, std::vector<int64_t>> buyers;  // by the slot's begin time, because its position changes when the table is rebuilt
+    std::map<ServerTime, std::vector<int64_t>> buyers;  // by the slot's begin time, because its position changes when the table is rebuilt
     void fields(auto& io) { io(buyers); }
   };
 
-  int currentSlot() const { return allTemplates::doubleElevenViewOneTemplateList->getCurIndex(world.nowSeconds()); }
+  int currentSlot() const { return allTemplates::doubleElevenViewOneTemplateList->getCurIndex(world.now()); }
 
   std::vector<int64_t> buyersOf(int position) {
     auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(position);
-    if (!slot || world.nowSeconds() < slot->beginTime) return {};
+    if (!slot || world.now() < slot->beginTime) return {};
     std::vector<int64_t> buyers;
     for (auto* bot : world.bots.nearLevel(INT16_MAX, MAX_BOT_BUYERS))
       if (std::ssize(buyers) < slot->count / 2) buyers.push_back(bot->id);
@@ -38,7 +38,7 @@ class FlashSale : public Feature {
   void buy(Player& player, const FlashSaleRequest& request) {
     if (!checkFestivalRuns(world, player)) return;
     auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(request.timeSlot);
-    if (!slot || slot->award.empty() || world.nowSeconds() < slot->beginTime || world.nowSeconds() > slot->endTime)
+    if (!slot || slot->award.empty() || world.now() < slot->beginTime || world.now() > slot->endTime)
       return world.refuse(player, "不在本场秒杀的时间内");
     auto buyers = buyersOf(request.timeSlot);
     if (contains(buyers, player.id)) return world.refuse(player, "每人限购一份");

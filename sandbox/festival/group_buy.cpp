@@ -20,14 +20,14 @@ class GroupBuy : public Feature {
   static constexpr int BOT_BUYERS = 9;  // bots that have bought each offer
 
   struct PeriodSales {
-    int beganAtSeconds = 0;  // identifies the period, whose id changes when the table is rebuilt
+    ServerTime beganAt{};  // identifies the period, whose id changes when the table is rebuilt
     std::array<std::set<int64_t>, Period::GOODS> buyers;
-    void fields(auto& io) { io(beganAtSeconds, buyers); }
+    void fields(auto& io) { io(beganAt, buyers); }
   };
 
   const Period* currentPeriod() const {
     for (auto& period : allTemplates::doubleElevenViewTwoTemplateList->getTemplates())
-      if (period.beginTime <= world.nowSeconds() && world.nowSeconds() < period.endTime) return &period;
+      if (period.beginTime <= world.now() && world.now() < period.endTime) return &period;
     return nullptr;
   }
 
@@ -76,7 +76,7 @@ class GroupBuy : public Feature {
 
   void beginPeriodIfDue() {
     auto* period = currentPeriod();
-    if (!period || period->beginTime == sales_.read().beganAtSeconds) return;
+    if (!period || period->beginTime == sales_.read().beganAt) return;
     *sales_ = {period->beginTime, {}};
     sendOffersToAll();
   }

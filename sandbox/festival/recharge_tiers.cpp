@@ -59,7 +59,7 @@ class RechargeTiers : public Feature {
 
   void sendFestival(Player& player) {
     int day = festivalDay(world, player.hero);
-    int ends = world.startOfToday() + (FESTIVAL_DAYS + 1 - day) * World::SECONDS_PER_DAY;
+    ServerTime ends = world.endOfToday() + (FESTIVAL_DAYS - day) * World::SECONDS_PER_DAY;
     ConsumenGiftShow show;
     for (auto kind : {ConsumenGiftShow::doubleEleven, ConsumenGiftShow::spendingRank}) show.events.push_back({kind, day > 0, ends});
     player.send(MessageType::CONSUMENGIFTSHOW, show);

@@ -66,7 +66,7 @@ class EventGifts : public Feature {
     for (auto [kind, level, days] : EVENTS) {
       int daysLeft = days - world.today() % days;
       if (sinceLevel < level && level <= player.level)
-        show.events.push_back({kind, true, world.startOfToday() + daysLeft * World::SECONDS_PER_DAY});
+        show.events.push_back({kind, true, world.endOfToday() + (daysLeft - 1) * World::SECONDS_PER_DAY});
     }
     if (!show.events.empty()) player.send(MessageType::CONSUMENGIFTSHOW, show);
   }

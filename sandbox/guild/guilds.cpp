@@ -160,7 +160,7 @@ LeagueRecord Guilds::describe(const Guild& guild) {
           .descript = guild.notice,
           .rank = static_cast<int>(std::ranges::find(order, &guild) - order.begin()) + 1,
           .serverId = guild.server,
-          .updateTime = guild.upgradableAtSeconds,
+          .updateTime = ServerTime{guild.upgradableAtSeconds},
           .autoLevel = guild.autoLevel,
           .totalFight = strength(guild),
           .member = static_cast<int>(guild.members.size()),

@@ -60,7 +60,7 @@ LeagueItemRequestList Warehouses::describe(const Guild& guild) {
                           .level = hero.level,
                           .career = hero.career,
                           .club_wealth = guilds().totalContribution(hero),
-                          .offline = hero.seenAtSeconds,
+                          .offline = ServerTime{hero.seenAtSeconds},
                           .state = world.feature<Friends>().isOnline(id)});
   }
   return list;
@@ -127,8 +127,7 @@ bool Warehouses::handOut(const Guild& guild, int64_t heroId, const std::string& 
   if (item.amount < 1) return false;
   --item.amount;
   setRequestedItem(house, heroId, 0);
-  house.log.push_back(
-      {.itemId = item.itemId, .amount = 1, .date = world.nowSeconds(), .deal = officer, .request = world.hero(heroId)->name});
+  house.log.push_back({.itemId = item.itemId, .amount = 1, .date = world.now(), .deal = officer, .request = world.hero(heroId)->name});
   if (house.log.size() > MAX_LOG_ENTRIES) house.log.erase(house.log.begin());
   world.mail(heroId, {"帮派仓库", "你申请的物品已经发放，请查收。", {{item.itemId, 1}}});
   if (auto* receiver = world.player(heroId)) {

@@ -46,7 +46,7 @@ class HomeTrades : public Feature {
     if (!seed || !home.lands.contains(land) || home.plants.contains(land) || hall(player).farmLevel < seed->needLevel)
       return world.refuse(player, "现在无法播种");
     if (!world.pay(player, {money(seed->payType, seed->price)})) return;
-    home.plants[land] = {land, seedId, world.nowSeconds(), world.nowSeconds()};
+    home.plants[land] = {land, seedId, world.now(), world.now()};
     player.send(MessageType::FARM_BUY_SEED, home.plants[land]);
   }
 
@@ -60,9 +60,9 @@ class HomeTrades : public Feature {
     WateredPlants watered;
     for (int land : request.lands) {
       auto [plant, seed] = findPlant(player, land);
-      if (!seed || world.nowSeconds() < plant->waterTime + seed->waterCD) continue;
-      plant->waterTime = world.nowSeconds();
-      plant->plantTime -= seed->reduceTime;
+      if (!seed || world.now() < plant->waterTime + seed->waterCD) continue;
+      plant->waterTime = world.now();
+      plant->plantTime = plant->plantTime - seed->reduceTime;
       watered.plants.push_back(*plant);
     }
     if (watered.plants.empty()) return world.refuse(player, "作物现在不需要浇水");
@@ -73,7 +73,7 @@ class HomeTrades : public Feature {
     FarmHarvest result;
     for (int land : request.lands) {
       auto [plant, seed] = findPlant(player, land);
-      if (!seed || world.nowSeconds() < plant->plantTime + seed->ripeTime) continue;
+      if (!seed || world.now() < plant->plantTime + seed->ripeTime) continue;
       bool isBumperCrop = world.randomInt(1, HARVESTS_PER_BUMPER_CROP) == 1;
       if (isBumperCrop && landTier(land) == BEST_LAND_TIER)
         world.talk.announceLater(player.hero, {.code = NoticeCode::farmHarvest, .kind = BEST_LAND_TIER});

@@ -60,7 +60,7 @@ HomeRecord Homes::describe(const Hero& hero) {
                     .waterCount = home.treeWaterings,
                     .hasWaterCount = world.nowSeconds() >= home.treeWateredAtSeconds + hall(hero).treeWaterCD,
                     .helpWaterCount = home.friendWaterings,
-                    .waterTime = home.treeWateredAtSeconds,
+                    .waterTime = ServerTime{home.treeWateredAtSeconds},
                     .canGetStar = stars.canGetStar,
                     .starAmount = home.stars,
                     .todaysGot = today_.read(hero.id).stars,

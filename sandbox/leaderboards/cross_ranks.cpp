@@ -19,7 +19,7 @@ CrossRanks::CrossRanks(World& theWorld) : Feature(theWorld) {
 void CrossRanks::sendEvent(Player& player) {
   ConsumenGiftShow show;
   bool isShown = player.level >= IntroducedAt::rechargeRank && isRunningFor(world, player.hero);
-  show.events.push_back({ConsumenGiftShow::crossRecharge, isShown, world.startOfToday() + World::SECONDS_PER_DAY});
+  show.events.push_back({ConsumenGiftShow::crossRecharge, isShown, world.endOfToday()});
   player.send(MessageType::CONSUMENGIFTSHOW, show);
 }
 

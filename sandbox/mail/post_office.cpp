@@ -94,7 +94,7 @@ class PostOffice : public Feature {
 
   static LetterRecord describeLetter(int64_t id, const Letter& letter) {
     LetterRecord record{
-        .letterId = id, .title = letter.title, .content = letter.text, .sendDate = letter.sentAtSeconds, .read = letter.read};
+        .letterId = id, .title = letter.title, .content = letter.text, .sendDate = ServerTime{letter.sentAtSeconds}, .read = letter.read};
     record.validDate = LETTER_LIFETIME_SECONDS / World::SECONDS_PER_HOUR;
     for (auto& entry : letter.goods) {
       int id = entry.goodsTemplateId;

@@ -62,7 +62,7 @@ class CompanionRaces : public Feature {
     constexpr const char* COMPANIONS[] = {"宠物", "坐骑", "翅膀", "神兵", "精灵", "法阵", "龙魂"};
     auto words = formatText("恭喜你在%s竞技中获得第%s名！", COMPANIONS[pages.kind - CompanionKind::pet], rank);
     for (auto& row : allTemplates::openTemplateList->getTemplates())
-      if (row.showType == pages.race && row.condition() == rank && row.period().runs(timeFor(world, hero)))
+      if (row.showType == pages.race && row.condition() == rank && row.period().runs(calendarFor(world, hero)))
         world.mail(hero.id, {"竞技奖励", words, goodsOf(row.itemList)});
   }
 

@@ -41,7 +41,7 @@ class NewYearEvent : public Feature {
   int currentSeason(const Player& player) {
     constexpr int NO_SEASON = -1;
     auto period = runningPeriod(world, player.hero, OperateActiveTemplateInfo::newYearGifts);
-    return period ? period->beginData : NO_SEASON;
+    return period ? static_cast<int>(period->beginData) : NO_SEASON;
   }
 
   void sendScore(Player& player) { player.send(MessageType::NEW_YEAR_GET_PERCENT, {progress_.read(player.id).score}); }

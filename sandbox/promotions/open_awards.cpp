@@ -61,10 +61,10 @@ class OpenAwards : public Feature {
   void mailExpiredAwards(Player& player, int previousOpening, int page, const char* title) {
     auto& progress = progress_[player.id];
     bool hasReopened = progress.openedAtSeconds != previousOpening;
-    ServerTime lastSeen{player.hero.seenAtSeconds, World::startOfDay(previousOpening)};
+    ServerCalendar lastSeen{ServerTime{player.hero.seenAtSeconds}, ServerTime{World::startOfDay(previousOpening)}};
     Goods unclaimed;
     for (auto& row : allTemplates::openTemplateList->getTemplates()) {
-      bool isStillRunning = !hasReopened && row.period().runs(timeFor(world, player.hero));
+      bool isStillRunning = !hasReopened && row.period().runs(calendarFor(world, player.hero));
       if (row.showType != page || !row.period().runs(lastSeen) || isStillRunning) continue;
       int& claims = progress.claims[row.id];
       auto unclaimedCount = static_cast<int>(claimsEarned(player.hero, row)) - claims;
@@ -96,7 +96,7 @@ class OpenAwards : public Feature {
 
   void claim(Player& player, const OpenAwardRequest& request) {
     auto* row = allTemplates::openTemplateList->getTemplate(request.awardId);
-    if (!row || !row->period().runs(timeFor(world, player.hero))) return world.refuse(player, "活动已结束");
+    if (!row || !row->period().runs(calendarFor(world, player.hero))) return world.refuse(player, "活动已结束");
     int claims = recordOf(player.hero, *row).count;
     if (claims >= row->count) return world.refuse(player, "奖励已经领取过了");
     if (claims >= claimsEarned(player.hero, *row)) return world.refuse(player, "还没有达到领取条件");

@@ -25,8 +25,8 @@ class ServerDates : public Feature {
   std::map<int64_t, int> loggedInAtSeconds_;
 };
 
-inline ServerTime timeFor(World& world, const Hero& hero) {
-  return {world.nowSeconds(), World::startOfDay(world.feature<ServerDates>().openedAtSeconds(hero))};
+inline ServerCalendar calendarFor(World& world, const Hero& hero) {
+  return {world.now(), ServerTime{World::startOfDay(world.feature<ServerDates>().openedAtSeconds(hero))}};
 }
 
 // When the operators' event of this kind runs for the hero; nullopt if it does not run now.
@@ -34,7 +34,7 @@ inline std::optional<ActivityPeriod> runningPeriod(World& world, const Hero& her
   auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
   if (!row) return {};
   auto period = row->periodOnServer(hero.isOnTrial());
-  return period.runs(timeFor(world, hero)) ? std::optional(period) : std::nullopt;
+  return period.runs(calendarFor(world, hero)) ? std::optional(period) : std::nullopt;
 }
 
 }  // namespace sandbox

@@ -56,7 +56,7 @@ class Realms : public CopyKind {
     player.send(MessageType::SKYDREAMLAND_INFO, message);
   }
   void sendStay(Player& player) {
-    player.send(MessageType::SKYDREAMLAND_COPYINFO, {world.nowSeconds() + remainingSeconds(player), player.hero.mapId, 1});
+    player.send(MessageType::SKYDREAMLAND_COPYINFO, {world.now() + remainingSeconds(player), player.hero.mapId, 1});
   }
   void buy(Player& player) {
     if (remainingSeconds(player) > 0) return world.refuse(player, "幻境时间还没有用完");

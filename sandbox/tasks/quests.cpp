@@ -50,7 +50,7 @@ Quests::Quests(World& theWorld) : Feature(theWorld) {
 }
 
 static TaskUpdate::Task describe(int id, const Quest& quest, bool isAccepted) {
-  if (quest.finishedAtSeconds) return {.taskId = id, .submitted = true, .finishDate = quest.finishedAtSeconds};
+  if (quest.finishedAtSeconds) return {.taskId = id, .submitted = true, .finishDate = ServerTime{quest.finishedAtSeconds}};
   TaskUpdate::Task task{.taskId = id, .justAccepted = isAccepted, .missionIndex = quest.missionIndex};
   for (auto count : quest.remaining) task.needCounts += (task.needCounts.empty() ? "" : ",") + std::to_string(count);
   return task;

@@ -34,7 +34,7 @@ class DailyWheel : public Wheel {
 
   const ZhuanPanTemplateInfo* findWheel(const Hero& hero) const {
     auto* wheel =
-        allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.nowSeconds(), world.feature<ServerDates>().openedAtSeconds(hero));
+        allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.now(), ServerTime{world.feature<ServerDates>().openedAtSeconds(hero)});
     return wheel && !wheel->itemList.empty() ? wheel : nullptr;
   }
 

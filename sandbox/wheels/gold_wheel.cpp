@@ -36,7 +36,7 @@ class GoldWheel : public Wheel {
 
   const YuanbaoTemplateInfo* findWheel(const Hero& hero) const {
     auto* wheel =
-        allTemplates::yuanbaoTemplateList->getCurrentTemplate(world.nowSeconds(), world.feature<ServerDates>().openedAtSeconds(hero));
+        allTemplates::yuanbaoTemplateList->getCurrentTemplate(world.now(), ServerTime{world.feature<ServerDates>().openedAtSeconds(hero)});
     return wheel && !wheel->awardList.empty() ? wheel : nullptr;
   }
 

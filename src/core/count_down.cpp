@@ -21,10 +21,10 @@ void CountDown::stop() { ticks().removeTick(&CountDown::tick, this); }
 void CountDown::pauseWhileCovered(const Widget& button) { button_ = button; }
 
 void CountDown::tick() {
-  int64_t nowMs = ticks().currentTime();
-  if (button_ && !touches().canReach(*button_)) startTime_ += nowMs - lastTime_;
-  lastTime_ = nowMs;
-  int left = static_cast<int>(std::max<int64_t>(0, totalSeconds_ - (nowMs - startTime_) / 1000));
+  int64_t frameMs = ticks().currentTime();
+  if (button_ && !touches().canReach(*button_)) startTime_ += frameMs - lastTime_;
+  lastTime_ = frameMs;
+  int left = static_cast<int>(std::max<int64_t>(0, totalSeconds_ - (frameMs - startTime_) / 1000));
   if (left == secondsLeft_) return;
   secondsLeft_ = left;
   if (left == 0) stop();

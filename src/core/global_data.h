@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "core/game_config.h"
+#include "core/server_time.h"
 #include "engine/base/geometry.h"
 
 class RoleStateInfo;
@@ -50,10 +51,10 @@ struct GlobalData : SessionData {
   std::string childChannel;
   std::string openId;
   std::vector<int> serverList;
-  int64_t openTime = 0, combinedTime = 0;  // when the server was opened and merged, in seconds
-  int64_t registerDate = 0;                // when the hero was created, in milliseconds
-  bool createRole = false;                 // a hero has been created that was not yet reported to the SDK
-  std::vector<std::string> lastPayList;    // the code of the SDK call for the latest payment, and the arguments
+  ServerTime openTime{}, combinedTime{};  // when the server was opened and merged
+  ServerTime registerDate{};              // when the hero was created
+  bool createRole = false;                // a hero has been created that was not yet reported to the SDK
+  std::vector<std::string> lastPayList;   // the code of the SDK call for the latest payment, and the arguments
 
   // The map and the local player on it.
   int preMapId = 0, currentMapId = 0;      // 0 before the first map

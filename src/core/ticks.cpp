@@ -30,10 +30,10 @@ void TickManager::remove(const Tick& tick) {
 // Before enterFrame() runs for the first time after the device was asleep, lastFrameMs_ is still the time before the sleep.
 int64_t TickManager::currentTime() const { return std::max(lastFrameMs_, timeMs()); }
 
-void TickManager::enterFrame(int64_t nowMs) {
-  double elapsed = static_cast<double>(nowMs - lastFrameMs_) / 1000;
+void TickManager::enterFrame(int64_t frameMs) {
+  double elapsed = static_cast<double>(frameMs - lastFrameMs_) / 1000;
   int frames = static_cast<int>(std::floor(elapsed / FRAME_INTERVAL + 0.5));
-  lastFrameMs_ = nowMs;
+  lastFrameMs_ = frameMs;
   ++frameNumber_;
   for (size_t i = ticks_.size(); i-- > 0;) {
     if (ticks_[i].removed || !ticks_[i].tick.isAlive()) {

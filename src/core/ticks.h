@@ -35,9 +35,9 @@ class TickManager {
     return indexOf(Tick(function, target)) >= 0;
   }
 
-  void enterFrame(int64_t nowMs);  // runs one frame; `nowMs` is the time of a monotonic clock
-  int64_t currentTime() const;     // the time of the current frame
-  void startAt(int64_t nowMs) { lastFrameMs_ = nowMs; }
+  void enterFrame(int64_t frameMs);  // runs one frame; `frameMs` is the time of a monotonic clock
+  int64_t currentTime() const;       // the time of the current frame
+  void startAt(int64_t frameMs) { lastFrameMs_ = frameMs; }
 
  private:
   struct Entry {

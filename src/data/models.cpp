@@ -30,7 +30,7 @@ void enterRole(const Login& login) {
   globalData.openTime = login.openTime;
   models::systemDateInfo->setTimeZone(login.timeZone);
   globalData.serverList = login.serverIds;
-  globalData.registerDate = int64_t{login.heroCreatedAtSeconds} * 1000;
+  globalData.registerDate = login.heroCreatedAt;
   globalData.combinedTime = login.combinedTime;
   auto& player = selfInfo();
   player.resetCharacter();

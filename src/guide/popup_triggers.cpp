@@ -83,7 +83,7 @@ const EventGate EVENT_GATES[] = {
     {Do::openCrossRechargePanel, isEventRunning<&ConsumenGiftState::crossRechargeIsShow>},
     {Do::yanhuaPanle, isEventRunning<&ConsumenGiftState::yanhuaIsShow>},
     {Do::washGoldPanel, isEventRunning<&ConsumenGiftState::washGold>, Word::eventNotRunning},
-    {Do::redBag, [] { return models::consumenGiftInfo->redBagEndTime > serverSeconds(); }, Word::eventNotRunning},
+    {Do::redBag, [] { return models::consumenGiftInfo->redBagEndTime > serverTime(); }, Word::eventNotRunning},
     {Do::newServerGift, isEventRunning<&ConsumenGiftState::newServerGift>, ""},
     {Do::zhuanpan3Panel, [] { return models::zhuanPanInfo->isYuanbaoShow; }, Word::notAvailableYet, true},
 };

@@ -9,7 +9,7 @@
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/chat_item_list.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/people/channel_type.h"
 #include "engine/app/app.h"
 #include "engine/app/touches.h"
@@ -27,7 +27,6 @@ constexpr float CHAT_SCALE = 0.8f, MAX_LINE_WIDTH = 3000;
 constexpr Size NOTICE_SIZE{600, 33}, NOTICE_TEXT_SIZE{530, 25};
 constexpr float NOTICE_Y = 180;  // between the chat strip and the hero, because the upper edge is full of icons
 
-int64_t nowMs() { return models::systemDateInfo->getSystemTime(); }
 }  // namespace
 
 MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
@@ -68,7 +67,7 @@ void MainMenuChatPanel::showWaiting() {
 
 void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
   auto& area = at<Layout>("chatList/lineArea");
-  lastChatTime_ = nowMs();
+  lastChatTime_ = serverMs();
   ticks().addTick(&MainMenuChatPanel::updateLineVisibility, this);
   updateLineVisibility();
   auto label = chatLabel(line, area.size().w / CHAT_SCALE, CHAT_FONT_SIZE);
@@ -81,7 +80,7 @@ void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
 }
 
 void MainMenuChatPanel::updateLineVisibility() {
-  bool isRecent = nowMs() - lastChatTime_ <= FADEOUT_TIME;
+  bool isRecent = serverMs() - lastChatTime_ <= FADEOUT_TIME;
   show("chatList", isRecent && !layers().hasOffer());  // an offer would cover most of the list
   if (!isRecent) ticks().removeTick(&MainMenuChatPanel::updateLineVisibility, this);
 }

@@ -4,7 +4,7 @@
 #include "core/global_data.h"
 #include "core/modules.h"
 #include "core/ticks.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/world/map_template.h"
 
 MapBtn::MapBtn() : View("mapBtn") {
@@ -19,7 +19,7 @@ void MapBtn::tick() {
     auto* map = allTemplates::mapTemplateList->getTemplate(currentMapId_);
     set("nameLabel", map ? map->name : "");
   }
-  int64_t minute = models::systemDateInfo->getSystemTime() / 60000;
+  int64_t minute = serverMs() / 60000;
   if (minute == shownMinute_) return;
   shownMinute_ = minute;
   set("timeLabel", models::systemDateInfo->getSystemTimeString());

@@ -7,7 +7,7 @@
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/map_template.h"
@@ -49,8 +49,7 @@ void PkBtn::switchMode() {
                        .onOk = startPK});
     return;
   }
-  int64_t nowSeconds = divideUp(models::systemDateInfo->getSystemTime(), 1000);
-  int64_t allowedAtSeconds = player.pvpChangeDate + GlobalData::changeModeCD;
-  if (nowSeconds < allowedAtSeconds) return notice().showTip(texts("PkBtn.text3", allowedAtSeconds - nowSeconds));
+  int64_t secondsLeft = player.pvpChangeDate + GlobalData::changeModeCD - serverTimeRoundedUp();
+  if (secondsLeft > 0) return notice().showTip(texts("PkBtn.text3", secondsLeft));
   requestMode(PKmodeType::PEACE);
 }

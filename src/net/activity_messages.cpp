@@ -23,16 +23,15 @@ static void showEventIcon(const WarTime& event) {
   }
   auto icon = models::activityIcons->getTemplate(event.iconId);
   if (!icon) return;
-  int64_t timeOffset = serverMidnight();  // most events send their times in seconds since midnight
+  ServerTime countedFrom = serverMidnight();
   if (icon->id == ActivityIconList::LINGSHI_1 || icon->id == ActivityIconList::LINGSHI_2) {
     auto& realm = models::copyInfo->lingjingInfo;
-    if (icon->id == ActivityIconList::LINGSHI_1) realm.lJShuTime = event.end;
-    else realm.lJHuaTime = event.end;
-    timeOffset = 0;
+    (icon->id == ActivityIconList::LINGSHI_1 ? realm.lJShuTime : realm.lJHuaTime) = ServerTime{event.end};
+    countedFrom = {};
   }
   icon->timeType = event.timeType;
-  icon->timeBegin = timeOffset + event.begin;
-  icon->timeEnd = timeOffset + event.end;
+  icon->timeBegin = countedFrom + event.begin;
+  icon->timeEnd = countedFrom + event.end;
   models::activityIcons->add(icon);
 }
 

@@ -18,8 +18,8 @@ void Heartbeat::start() {
 void Heartbeat::tick() {
   if (serverSocket().silenceMs() >= MAX_SILENCE_MS && selfInfo().level > 0)
     globalManager.tipsManager->sceneWordTip.showForThisFrame(texts(Word::slowConnection));
-  int64_t now = ticks().currentTime();
-  if (now <= nextSendMs_) return;
+  int64_t frameMs = ticks().currentTime();
+  if (frameMs <= nextSendMs_) return;
   CommonMessageAdder::sendHeartBeat();
-  nextSendMs_ = now + INTERVAL_MS;
+  nextSendMs_ = frameMs + INTERVAL_MS;
 }

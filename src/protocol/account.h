@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/global_data.h"
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/player.h"
@@ -56,18 +57,18 @@ struct AccountSelectRequest {
 
 struct Login {
   int version = GlobalData::weekVersion;
-  int openTime = 0;            // when the server was opened, in seconds
+  ServerTime openTime{};       // when the server was opened
   int timeZone = 0;            // the server's offset from UTC in hours
   std::vector<int> serverIds;  // servers whose players count as players of our own server
   int64_t userId = 0;
   SelfRecord self;
   int mapId = 0;
-  int heroCreatedAtSeconds = 0, combinedTime = 0;
+  ServerTime heroCreatedAt{}, combinedTime{};
   void fields(auto& io) {
     io.int16(version);
     if (version != GlobalData::weekVersion) return;
     io.int32(openTime).ubyte(timeZone).template list<int16_t>(serverIds, EACH_SHORT);
-    io.number(userId).record(self).int32(mapId).int32(heroCreatedAtSeconds).int32(combinedTime);
+    io.number(userId).record(self).int32(mapId).int32(heroCreatedAt).int32(combinedTime);
   }
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 // Messages about the two arenas. Each begins with the kind of the arena.
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -21,7 +22,7 @@ struct ArenaInfoRecord {
   int rank = 0;
   bool canGainAward = false;
   int awardRank = 0, times = 0;
-  int cdTime = 0;  // server time in seconds at which the next attempt is added
+  ServerTime cdTime{};  // when the next attempt is added
   int activeTimes = 0, activeFightValue = 0, todayCount = 0;
   void fields(auto& io) {
     io.byte(kind).int32(rank).boolean(canGainAward).int32(awardRank).byte(times).int32(cdTime);

@@ -2,6 +2,7 @@
 // Messages about treasure boxes, which take some time to open.
 #include <vector>
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -11,7 +12,7 @@ struct BoxItemInfo {
   static constexpr int SLOTS = 3;
   int index = 0;  // the slot, counted from 1
   int itemTemplateId = 0;
-  int endTime = 0;  // server time in seconds at which the box can be opened
+  ServerTime endTime{};  // when the box can be opened
   void fields(auto& io) { io.byte(index).int32(itemTemplateId).int32(endTime); }
   friend bool operator==(const BoxItemInfo&, const BoxItemInfo&) = default;
 };

@@ -1,6 +1,7 @@
 #pragma once
 // Messages of the chaos battle, in which two teams of three players fight each other.
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/team_seats.h"
@@ -69,14 +70,12 @@ struct WarInfo3V3 {
     int career = 0;
     std::string nick;
     int count = 0;
-    int activeAtSeconds = 0;  // server time in seconds of the latest activity, after which the player cannot be reported for a while
+    ServerTime activeAt{};  // time of the latest activity, after which the player cannot be reported for a while
     int score = 0, duan = 0, level = 0;
-    void fields(auto& io) {
-      io.number(userId).byte(career).text(nick).int32(count).int32(activeAtSeconds).int32(score).byte(duan).int16(level);
-    }
+    void fields(auto& io) { io.number(userId).byte(career).text(nick).int32(count).int32(activeAt).int32(score).byte(duan).int16(level); }
   };
   Camp myCamp{};
-  int endTime = 0;  // server time in seconds
+  ServerTime endTime{};
   std::vector<Side> sides = {};
   std::vector<Mate> mates = {};
   void fields(auto& io) { io.byte(myCamp).int32(endTime).template list<uint8_t>(sides).template list<uint8_t>(mates); }

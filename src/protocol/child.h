@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -32,12 +33,12 @@ struct ChildInfoRecord {
   int sex = 0;
   std::string childName;
   int stage = 0, level = 0;  // level 0: the player has no child yet
-  int time = 0;              // server time in seconds from which the next level is free of charge
+  ServerTime time{};         // from when the next level is free of charge
   int totleNum = 0, fightNum = 0;
   std::vector<LearnedSkill> skillList;
   std::vector<ChildGrowth> groupUpList;
   std::vector<ChildSkill> bagSkillList;
-  int randomSkillTime = 0;  // server time in seconds from which one draw is free of charge
+  ServerTime randomSkillTime{};  // from when one draw is free of charge
   std::vector<ChildLook> outLookList;
   void fields(auto& io) {
     io.byte(sex).text(childName).byte(stage).int16(level).int32(time).int32(totleNum).int32(fightNum);

@@ -2,6 +2,7 @@
 // Messages about the state and the upgrades of companions.
 #include <vector>
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/companion_kind.h"
 #include "protocol/message_type.h"
@@ -23,7 +24,8 @@ struct CompanionUpdate {
     int id = 0, level = 0;
     void fields(auto& io) { io.int32(id).ubyte(level); }
   };
-  int stage = 0, wish = 0, wishDate = 0;
+  int stage = 0, wish = 0;
+  ServerTime wishDate{};
   int qianneng = 0, chengzhang = 0, feisheng = 0;
   int fight = 0, huanhua = 0;
   std::vector<Skill> skills;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/goods_count.h"
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/guard_kind.h"
 #include "protocol/message_type.h"
@@ -27,7 +28,7 @@ struct CopyEnterCount {
   };
   struct Tries {
     int copyId = 0, count = 0;
-    int time = 0;  // server time in seconds at which the next attempt is added
+    ServerTime time{};  // when the next attempt is added
     void fields(auto& io) { io.int32(copyId).int16(count).int32(time); }
   };
   std::vector<Value> counts, maxMissions, todayMaxMissions;
@@ -162,8 +163,8 @@ struct CopySdStart {
 struct CopySdInfo {
   struct Sweep {
     int copyId = 0, missionId = 0, times = 0;
-    int endTime = 0;  // server time in seconds when the sweep is done
-    int state = 0;    // 1: the award was taken
+    ServerTime endTime{};  // when the sweep is done
+    int state = 0;         // 1: the award was taken
     int exp = 0, copper = 0;
     std::string award;  // "template id,count|..."
     void fields(auto& io) { io.int32(copyId).int32(missionId).byte(times).int32(endTime).byte(state).int32(exp).int32(copper).text(award); }

@@ -1,5 +1,6 @@
 #pragma once
 // Messages of particular dungeons: treasure hunt, mine sweeper, guard dungeon, bosses, contests and events.
+#include "core/server_time.h"
 #include "protocol/copies.h"
 #include "protocol/message_type.h"
 
@@ -63,8 +64,8 @@ struct SandaCopyInfo {
     int64_t heartHp = 0;
     void fields(auto& io) { io.number(id).int16(serverId).text(name).number(heartHp); }
   };
-  int sign = 0;     // number of defeated bosses
-  int endTime = 0;  // server time in seconds
+  int sign = 0;  // number of defeated bosses
+  ServerTime endTime{};
   std::vector<Damage> damages;
   void fields(auto& io) { io.byte(sign).int32(endTime).template list<uint8_t>(damages); }
 };

@@ -1,6 +1,7 @@
 #pragma once
 // Messages about the ranked duel between two players.
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
@@ -12,7 +13,7 @@ struct ZxInfo {
   int score = 0, duan = 1;
   int hasAward = 0;  // above 0 = yes
   int fights = 0;
-  int cdTime = 0;  // server time in seconds; the next attempt is added ATTEMPT_COOLDOWN_SECONDS after it
+  ServerTime cdTime{};  // the next attempt is added ATTEMPT_COOLDOWN_SECONDS after it
   void fields(auto& io) { io.int32(selfRank).byte(time).int32(score).byte(duan).byte(hasAward).int16(fights).int32(cdTime); }
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 // Messages of the dungeons that open at certain times: the quiz, the treasure dig, the war of three camps and the butterfly hunt.
+#include "core/server_time.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/message_type.h"
 
@@ -121,7 +122,7 @@ struct YcdyCardAward {
 };
 
 struct YcdyMonTime {
-  int time = 0;  // server time in seconds at which the next swarm appears
+  ServerTime time{};  // when the next swarm appears
   void fields(auto& io) { io.int32(time); }
 };
 

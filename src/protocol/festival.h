@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -57,7 +58,8 @@ struct CardHand {
     int templateId = 0, count = 0, position = 0;
     void fields(auto& io) { io.int32(templateId).int32(count).byte(position); }
   };
-  int restTimes = MAX_FLIPS, endTimes = 0;
+  int restTimes = MAX_FLIPS;
+  ServerTime endTimes{};
   std::vector<Card> itemList;  // the cards that were turned over
   void fields(auto& io) {
     int count = static_cast<int>(itemList.size());
@@ -72,7 +74,7 @@ struct CardFlipRequest {
 };
 
 struct CardHandEnd {
-  int endTimes = 0;
+  ServerTime endTimes{};
   void fields(auto& io) { io.int32(endTimes); }
 };
 

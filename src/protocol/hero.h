@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -42,7 +43,7 @@ struct PlayerTitleInfo {
   struct Title {
     int id = 0;
     bool worn = false;
-    int endTime = 0;  // server time in seconds; 0 = never
+    ServerTime endTime{};
     void fields(auto& io) { io.int32(id).boolean(worn).int32(endTime); }
   };
   std::vector<Title> titles;

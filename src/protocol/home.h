@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/goods_count.h"
+#include "core/server_time.h"
 #include "engine/base/log.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
@@ -17,7 +18,7 @@ struct WishAward {
 };
 struct PlantRecord {
   int landId = 0, seedId = 0;
-  int plantTime = 0, waterTime = 0;  // server times in seconds; waterTime is that of the last watering
+  ServerTime plantTime{}, waterTime{};  // waterTime is that of the last watering
   void fields(auto& io) { io.byte(landId).int32(seedId).int32(plantTime).int32(waterTime); }
 };
 struct LandList {  // ids of farm fields; also the request to harvest or to water them
@@ -33,7 +34,7 @@ struct HomeRecord {  // the player's home or a friend's
   int waterCount = 0;      // waterings since the last harvest
   int hasWaterCount = 0;   // how often its owner can water it now
   int helpWaterCount = 0;  // how many of the waterings were by friends
-  int waterTime = 0;       // server time in seconds of its owner's last watering
+  ServerTime waterTime{};  // time of its owner's last watering
   // The wishing pool:
   int canGetStar = 0, starAmount = 0, todaysGot = 0;
   std::array<std::vector<WishAward>, 3> wishAwardList;
@@ -51,7 +52,7 @@ struct HomeRecord {  // the player's home or a friend's
 struct HomeTreeInfo {
   int64_t userId = 0;
   int waterCount = 0, hasWaterCount = 0, helpWaterCount = 0, helpOthersCount = 0;
-  int waterTime = 0;  // server time in seconds of the owner's last watering
+  ServerTime waterTime{};  // time of the owner's last watering
   void fields(auto& io) {
     io.number(userId).int16(waterCount).int16(hasWaterCount).int16(helpWaterCount).int16(helpOthersCount).int32(waterTime);
   }

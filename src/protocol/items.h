@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
@@ -12,8 +13,8 @@ struct GoodsRecord {
   int templateId = 0;
   bool isBind = false;
   int strengthLevel = 0, count = 0, position = 0;
-  int date = 0;       // server time in seconds
-  int validDate = 0;  // server time in seconds at which the item expires; 0 = never
+  ServerTime date{};
+  ServerTime validDate{};  // when the item expires
   int stage = 0, strengthTimes = 0;
   void fields(auto& io) {
     io.number(goodsId).int32(templateId).boolean(isBind).byte(strengthLevel).int16(count).int16(position);

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/league_job.h"
 #include "protocol/message_type.h"
@@ -25,7 +26,7 @@ struct LeagueRecord {
   int level = 0, wealth = 0;
   std::string descript;  // the guild's notice
   int rank = 0, serverId = 0;
-  int updateTime = 0;  // server time in seconds before which the guild cannot be upgraded again
+  ServerTime updateTime{};  // time before which the guild cannot be upgraded again
   int autoLevel = 0, totalFight = 0, member = 0;
   int giveCount = 0;  // donations of today, by all members
   std::string masterName;
@@ -64,8 +65,8 @@ struct LeagueMember {
   int64_t userId = 0;
   std::string name;
   int level = 0, gongxian = 0, fight = 0;
-  bool state = false;  // online
-  int lastDate = 0;    // server time in seconds at which the member was last online
+  bool state = false;     // online
+  ServerTime lastDate{};  // when the member was last online
   LeagueJob::Job job = LeagueJob::member;
   int vipLevel = 0;
   void fields(auto& io) {
@@ -162,9 +163,9 @@ struct LeagueWareHouseUserInfo {  // a member who asks for an item
   int itemId = 0;
   std::string name;
   int level = 0, career = 0;
-  int club_wealth = 0;  // all contribution that the member has ever earned
-  int offline = 0;      // server time in seconds at which the member went offline
-  bool state = false;   // online
+  int club_wealth = 0;   // all contribution that the member has ever earned
+  ServerTime offline{};  // when the member went offline
+  bool state = false;    // online
   void fields(auto& io) {
     io.number(userId).int32(itemId).text(name).int16(level).byte(career).int32(club_wealth).int32(offline).flag(state);
   }
@@ -184,7 +185,7 @@ struct LeagueItemRequestList {
 
 struct LeagueWareHouseLogInfo {
   int itemId = 0, amount = 0;
-  int date = 0;         // server time in seconds
+  ServerTime date{};
   std::string deal;     // the officer who gave the item
   std::string request;  // the member who received it
   int strength = 0, stage = 0;

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "protocol/items.h"
 #include "protocol/message_type.h"
 
@@ -14,9 +15,9 @@ struct LetterRecord {
   std::string fromNick;
   int64_t toId = 0;
   std::string toNick, title, content;
-  int sendDate = 0;  // server time in seconds
+  ServerTime sendDate{};
   bool read = false;
-  int readDate = 0;  // server time in seconds
+  ServerTime readDate{};
   int copper = 0, gold = 0, bindGold = 0;
   int fetchState = 0;  // bits of Fetched
   std::string remark;

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "protocol/league_job.h"
 #include "protocol/pk_mode.h"
 #include "protocol/values.h"
@@ -84,6 +85,6 @@ struct SelfRecord {
   int64_t exp = 0;  // total experience gained since level 1
   MoneyRecord money;
   int bagSize = 0;
-  int pvpChangeDate = 0;  // server time in seconds at which the player last changed the fight mode
+  ServerTime pvpChangeDate{};  // when the player last changed the fight mode
   void fields(auto& io) { io.record(detail).text(account).number(exp).record(money).int16(bagSize).int32(pvpChangeDate); }
 };

@@ -2,6 +2,7 @@
 // Messages about posts: offices that players win by defeating their guardians. There are two lists, "gods" and "demons". Each is identified
 // by the id of its dungeon.
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/copies.h"
 #include "protocol/message_type.h"
@@ -34,14 +35,14 @@ struct PostRecord {
 struct DvInfo {
   int copyId = 0;
   std::vector<PostRecord> posts = {};
-  int cdTime = 0;  // server time in seconds from which the player may challenge again
+  ServerTime cdTime{};  // from when the player may challenge again
   void fields(auto& io) { io.int32(copyId).template list<int16_t>(posts).int32(cdTime); }
 };
 
 struct DvResetTime {
   static constexpr int PRICE = 30;  // gold
   int copyId = 0;
-  int cdTime = 0;  // server time in seconds from which the player may challenge again
+  ServerTime cdTime{};  // from when the player may challenge again
   void fields(auto& io) { io.int32(copyId).int32(cdTime); }
 };
 

@@ -2,6 +2,7 @@
 // The realms of the sky dream land: open maps on which everybody may spend some time each day.
 #include <vector>
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -20,7 +21,7 @@ struct SkydreamlandInfo {
   void fields(auto& io) { io.int16(leftTime).template list<uint8_t>(realms); }
 };
 struct SkydreamlandCopyinfo {
-  int endTime = 0;  // server time in seconds when the player's stay ends
+  ServerTime endTime{};  // when the player's stay ends
   int mapId = 0;
   int number = 0;  // number of this realm among those with the same map
   void fields(auto& io) { io.int32(endTime).int32(mapId).byte(number); }

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
@@ -13,7 +14,8 @@ struct TaskUpdate {
     // For a finished task:
     enum Kind : int { doneBefore = 0, justHandedIn = 2 };  // the triggers of a task run when it was just handed in
     Kind kind{};
-    int dayLeftCount = 0, finishDate = 0;
+    int dayLeftCount = 0;
+    ServerTime finishDate{};
     // For a running task:
     bool justAccepted = false;
     int missionIndex = 0;

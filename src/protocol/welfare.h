@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -116,7 +117,7 @@ struct ConsumenGiftShow {  // events missing in this list stay as they are
   struct Event {
     Kind kind{};
     bool shown = false;
-    int endTime = 0;  // server time in seconds
+    ServerTime endTime{};
     void fields(auto& io) { io.byte(kind).boolean(shown).int32(endTime); }
   };
   std::vector<Event> events;

@@ -94,16 +94,16 @@ TEST_F(AfterASleep, TheServersTimeCountsFromTheFrameInWhichItArrives) {
 
 TEST_F(Clock, DaysBeginAtTheServersMidnight) {
   clock.setTimeZone(8);
-  constexpr int64_t midnight = NOON + 4 * 3600;  // 00:00 on the 16th in the server's time zone
+  constexpr ServerTime midnight{NOON + 4 * 3600};  // 00:00 on the 16th in the server's time zone
   for (int64_t seconds : {int64_t{0}, int64_t{60}, int64_t{7 * 3600}, int64_t{86399}}) {
-    clock.syncSystemDate(midnight + seconds);
-    EXPECT_EQ(clock.getZeroHourTime(), midnight * 1000) << seconds;
+    clock.syncSystemDate(secondsSince1970(midnight) + seconds);
+    EXPECT_EQ(clock.getZeroHourTime(), midnight) << seconds;
     EXPECT_EQ(clock.getZeroPassTime(), seconds);
   }
   EXPECT_EQ(clock.getSystemTimeString(), "23:59");
-  EXPECT_EQ(clock.getBetweenTimeDay((midnight - 60) * 1000, (midnight + 60) * 1000), 1);
-  EXPECT_EQ(clock.getBetweenTimeDay((midnight + 60) * 1000, (midnight + 86340) * 1000), 0);
-  EXPECT_EQ(clock.getBetweenTimeDay((midnight + 60) * 1000, (midnight - 60) * 1000), -1);
+  EXPECT_EQ(clock.getBetweenTimeDay(midnight - 60, midnight + 60), 1);
+  EXPECT_EQ(clock.getBetweenTimeDay(midnight + 60, midnight + 86340), 0);
+  EXPECT_EQ(clock.getBetweenTimeDay(midnight + 60, midnight - 60), -1);
   EXPECT_EQ(clock.getDate(midnight - 1).day, 15);
   EXPECT_EQ(clock.getDate(midnight).day, 16);
   EXPECT_EQ(clock.getWday(midnight), 4);
@@ -127,7 +127,6 @@ TEST_F(Clock, FormatsTimesAndDurations) {
            Case{&SystemDateInfo::secondsToDateString2, 6005, "100分05秒"},
            Case{&SystemDateInfo::secondsToDateString3, 3540, "00:59"},
            Case{&SystemDateInfo::secondsToDateString4, 90061, "25时01分"},
-           Case{&SystemDateInfo::secondsToDateString5, NOON + 300, "2023-11-15 20:5"},
            Case{&SystemDateInfo::secondsToDateString6, 7500, "2小时5分钟"},
            Case{&SystemDateInfo::secondsToDateString6, 7200, "2小时"},
            Case{&SystemDateInfo::secondsToDateString6, 59, "0分钟"},
@@ -135,6 +134,7 @@ TEST_F(Clock, FormatsTimesAndDurations) {
            Case{&SystemDateInfo::secondsToDateString8, 90061, "25:01:01"},
        })
     EXPECT_EQ((clock.*form)(seconds), text);
+  EXPECT_EQ(clock.secondsToDateString5(ServerTime{NOON + 300}), "2023-11-15 20:5");
 }
 
 TEST(Calendar, KnowsTheLengthOfMonths) {

@@ -146,7 +146,7 @@ TEST_F(GoodsTest, CanBeUsedBySuitablePlayersUntilItExpires) {
   EXPECT_FALSE(unknown.getCanUse());
   player.level = 9;
   EXPECT_FALSE(sword.getCanUse());
-  potion.vaildDate = 999'999;
+  potion.vaildDate = ServerTime{999};
   EXPECT_TRUE(potion.outOfDate());
   EXPECT_FALSE(potion.getCanUse());
 

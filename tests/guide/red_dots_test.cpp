@@ -167,7 +167,7 @@ TEST_F(RedDotsTest, TheTallyIgnoresExpiredItemsAndThoseForOtherStages) {
   fill(*allTemplates::goodsTemplateList, {goodsRow(1, 216, 1, 3), goodsRow(2, 216, 4, 6), goodsRow(3, 275), goodsRow(4, 298, 2)});
   models::systemDateInfo->syncSystemDate(1000);
   for (int id : {1, 2, 3, 4}) putGoods({.templateId = id, .count = 1 << id, .position = 30 + id});
-  putGoods({.templateId = 1, .count = 100, .position = 40, .validDate = 500});
+  putGoods({.templateId = 1, .count = 100, .position = 40, .validDate = ServerTime{500}});
   EXPECT_EQ(BagTally::ofCategory(216), 2 + 4);
   EXPECT_EQ(BagTally::ofTemplate(1), 2);
   EXPECT_EQ(BagTally::stageUpItems(216, 3), 2 + 8);

@@ -3,7 +3,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/people/chat_item_list.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/tasks.h"
 #include "tests/hud/fake_world.h"
@@ -17,7 +17,7 @@ TEST(HudPicture, Looks) {
     world->addMonster(1, 2005, 100);
     runSeconds(1);
     sceneInfo().setCurrentSelectObjInfo(sceneInfo().sceneMonsterList.getMonster(1));
-    models::skillList->getSkillByGroupId(102)->setLastUseTime(models::systemDateInfo->getSystemTime());
+    models::skillList->getSkillByGroupId(102)->setLastUseTime(serverMs());
     for (const char* line : {"清溪副本还差两人，来吗？", "稍等，我去买些丹药。", "获得 碧玉簪 ×1"}) {
       models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM, line));
       app().runFrames(20);

@@ -122,8 +122,8 @@ TEST_F(IconsTest, AfterTheCountdownTheIconOffersTheReward) {
 }
 
 TEST_F(IconsTest, TheIconForMergedServersIsShownForFiveDays) {
-  int64_t now = serverSeconds();
-  for (auto [merged, celebrated] : {std::pair{now - 431000, true}, {now - 432000, false}, {now + 10, false}, {0, false}}) {
+  ServerTime now = serverTime();
+  for (auto [merged, celebrated] : {std::pair{now - 431000, true}, {now - 432000, false}, {now + 10, false}, {ServerTime::never, false}}) {
     globalData.combinedTime = merged;
     bus().dispatch(GlobalEventType::global_systemHour);
     app().runFrames(2);
@@ -194,7 +194,7 @@ TEST_F(IconsTest, EventIconsAppearCountDownAndDisappear) {
 }
 
 TEST_F(IconsTest, AnEventReportedBeforeTheServersTimeEndsAtTheRightTime) {
-  auto now = static_cast<int>(serverSeconds());
+  auto now = static_cast<int>(serverTime());
   models::systemDateInfo->clearAllData();
   models::systemDateInfo->syncSystemDate(0);
   models::systemDateInfo->clearAllData();
@@ -206,9 +206,9 @@ TEST_F(IconsTest, AnEventReportedBeforeTheServersTimeEndsAtTheRightTime) {
 
 TEST_F(IconsTest, TheTimeOfARaceIsStoredAlsoBelowTheLevelOfItsIcon) {
   selfInfo().level = 59;
-  int end = static_cast<int>(serverSeconds() + 300);
+  int end = static_cast<int>(serverTime()) + 300;
   world.server.send(MessageType::WAR_TIME, {ActivityIconList::LINGSHI_2, WarTime::running, end - 600, end});
-  EXPECT_EQ(models::copyInfo->lingjingInfo.lJHuaTime, end);
+  EXPECT_EQ(models::copyInfo->lingjingInfo.lJHuaTime, ServerTime{end});
   EXPECT_EQ(models::activityIcons->getTemplate(ActivityIconList::LINGSHI_2)->secondsLeft(), 300);
   EXPECT_FALSE(isShown("activityIcon28"));
 }
@@ -217,7 +217,7 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
   RecordingTab contests(ModuleType::open, PanelTab::open);
   RecordingTab operators(ModuleType::operateActive, PanelTab::operateActive);
   runAllActivities();
-  globalData.openTime = serverSeconds() - 86400;
+  globalData.openTime = serverTime() - 86400;
   TaskTemplateInfo lesson;
   lesson.taskId = 1;
   models::tutorialInfo->startLesson(lesson);
@@ -231,7 +231,7 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
     EXPECT_EQ(std::exchange(calls, ""), opened);
     globalManager.uiPanelContainer->close();
   }
-  models::systemDateInfo->syncSystemDate(static_cast<int>(serverSeconds()) + 86400);
+  models::systemDateInfo->syncSystemDate(static_cast<int>(serverTime()) + 86400);
   for (auto opened : {"tab 1050 page 11 ", ""}) {  // after midnight, only the contest of the new day opens
     selfInfo().moneyInfo.dispatch(GlobalEventType::playerInfo_gold);
     runSeconds(3);
@@ -244,7 +244,7 @@ TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOverAndNoEnemyIsNear
   constexpr int SNAKE = 1, SNAKE_KIND = 2003;
   RecordingTab operators(ModuleType::operateActive, PanelTab::operateActive);
   runAllActivities();
-  globalData.openTime = serverSeconds() - 30 * 86400;
+  globalData.openTime = serverTime() - 30 * 86400;
   world.addMonster(SNAKE, SNAKE_KIND, 100);
   runSeconds(5);
   EXPECT_EQ(calls, "");
@@ -255,7 +255,7 @@ TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOverAndNoEnemyIsNear
 
 TEST_F(IconsTest, ADailyWindowIgnoresATouchThatWasMeantForSomethingElse) {
   RecordingTab contests(ModuleType::open, PanelTab::open);
-  globalData.openTime = serverSeconds() - 86400;
+  globalData.openTime = serverTime() - 86400;
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   finger.press({480, 320});
   runSeconds(5);
@@ -338,7 +338,7 @@ TEST(IconsPicture, Looks) {
     FakeWorld world(60, FakeWorld::TOWN);
     layers().setCheckDisconnect(false);
     runAllActivities();
-    globalData.combinedTime = serverSeconds() - 1;
+    globalData.combinedTime = serverTime() - 1;
     for (auto type : {PopType::copy1, PopType::sign, PopType::wash, PopType::newServerGift, PopType::boss}) redDots().set(type, 1);
     for (int id : {2, 7, 15, 17, 19, 20}) announce(world, id, WarTime::TimeType{id % 2}, 600);
     app().runFrames(61);

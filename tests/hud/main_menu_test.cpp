@@ -114,7 +114,7 @@ TEST_F(MainMenuTest, PvpBeginsAfterAQuestionAndEndsAfterFifteenMinutesAtTheEarli
   EXPECT_EQ(requestedMode(), PKmodeType::CLUB);
   self.setPKmode(PKmodeType::CLUB);
   EXPECT_EQ(text("modeLabel"), "PK");
-  int64_t now = serverSeconds();
+  ServerTime now = serverTime();
   self.pvpChangeDate = now - 120;
   EXPECT_EQ(requestedMode(), -1);
   self.pvpChangeDate = now - 900;

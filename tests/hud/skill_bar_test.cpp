@@ -1,14 +1,14 @@
 #include "core/events/scene.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/world/collect_template.h"
 #include "tests/hud/fake_world.h"
 
 struct SkillBarTest : HudTest {
   SkillItemList& skills = *models::skillList;
   explicit SkillBarTest(int level = 12) : HudTest(level) {}
-  void startCooldown(int skill) { skills.getSkillByGroupId(skill)->setLastUseTime(models::systemDateInfo->getSystemTime()); }
+  void startCooldown(int skill) { skills.getSkillByGroupId(skill)->setLastUseTime(serverMs()); }
   void learn(std::vector<SkillInit::Skill> list) { world.server.send(MessageType::SKILL_INIT, {std::move(list)}); }
   bool isAnnouncing() { return has("skill_icon"); }
 };

@@ -95,12 +95,12 @@ TEST_F(CopyTest, CountsEntries) {
   CopyEnterCount counts;
   counts.counts = {{CopyId::MATERIAL, 3}};
   counts.demonChapters = {{CopyId::EXPEDITION, 4}};
-  counts.tries = {{CopyId::QIN_QI_LINGJING, 7, 100}};
+  counts.tries = {{CopyId::QIN_QI_LINGJING, 7}};
   server.send(MessageType::COPY_ENTER_COUNT, counts);
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0);
   EXPECT_EQ(copies.ChapterLianyao, 0);
   EXPECT_EQ(copies.lingjingInfo.count, 7);
-  server.send(MessageType::COPY_ENTER_COUNT, {.tries = {{CopyId::QIN_QI_LINGJING, 17, 100}}});
+  server.send(MessageType::COPY_ENTER_COUNT, {.tries = {{CopyId::QIN_QI_LINGJING, 17}}});
   EXPECT_EQ(copies.getCopyLeftCount(CopyId::MATERIAL), 0) << "the message changes only the dungeons that it names";
   recordEvent(copies, playerInfo_copyTodayMax, "max");
   server.send(MessageType::COPY_MISSION_RESET, {{CopyId::EXPEDITION, 9, 1}, 2, 5});
@@ -133,7 +133,8 @@ TEST_F(CopyTest, StoresWavesDropsAndSweeps) {
   EXPECT_EQ(copy.leftTime, 60);
   EXPECT_EQ(copy.totalTime, 0);
 
-  server.send(MessageType::COPY_SD_INFO, {{{20007, 1, 2, 99, 0, 0, 500, "5,1|6,2"}, {20003, 1, 1, 99, 1, 0, 0, ""}}});
+  server.send(MessageType::COPY_SD_INFO,
+              {{{20007, 1, 2, ServerTime{99}, 0, 0, 500, "5,1|6,2"}, {20003, 1, 1, ServerTime{99}, 1, 0, 0, ""}}});
   EXPECT_EQ(server.takeRequest(MessageType::COPY_SD_AWARD)->copyId, 20007);
   EXPECT_EQ(server.takeRequestCount(MessageType::COPY_SD_AWARD), 0);
   ASSERT_EQ(copies.getSweepInfo(20007)->award.size(), 3u);
@@ -173,7 +174,7 @@ TEST_F(CopyTest, TheHelpersOfThePreviousDungeonAreGone) {
 TEST(MaterialCopy, HasADifferentAwardOnEachOfSevenDays) {
   for (auto [seconds, day] :
        {std::pair{0, 7}, {1, 1}, {SECONDS_PER_DAY, 1}, {SECONDS_PER_DAY + 1, 2}, {7 * SECONDS_PER_DAY + 1, 1}, {-SECONDS_PER_DAY, 6}})
-    EXPECT_EQ(materialDay(openServerDay(seconds, 0)), day) << seconds;
+    EXPECT_EQ(materialDay(daysBegunSinceOpening(ServerTime{seconds}, {})), day) << seconds;
 }
 
 TEST_F(CopyTest, TheTowerShowsTheNextChests) {

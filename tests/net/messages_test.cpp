@@ -8,7 +8,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/people/chat_item_list.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
@@ -49,7 +49,7 @@ TEST_F(MessagesTest, FillTheModelsByteForByte) {
   recordEvent(*models::goodsInfoList, playerInfo_goodsGain, "gain", &GoodsInfo::getTemplateId);
   recordEvent(self, playerInfo_property, "values");
   deliverBytes(MessageType::SYS_DATE, {0x00, 0xf1, 0x53, 0x65});
-  EXPECT_EQ(models::systemDateInfo->getSystemTime(), 1'700'000'000'000);
+  EXPECT_EQ(serverMs(), 1'700'000'000'000);
   deliverBytes(MessageType::ITEM_PLACE_UPDATE,
                {1, 0, 0, 0, 36, 0, 0, 0, 1, 1, 9, 0, 0, 0, 0, 0, 0, 0, 0xd1, 7, 0, 0, 1, 0, 3, 0, 36, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
   EXPECT_EQ(models::goodsInfoList->getGoodsCount(2001), 3);
@@ -128,11 +128,11 @@ TEST_F(MessagesTest, TitlesAreWonWornAndLost) {
   recordEvent(bus(), scene_showTitleItemPanel, "won");
   recordEvent(self.titleInfo, playerInfo_addTitle, "new", &TitleInfo::templateId);
   recordEvent(self.titleInfo, playerInfo_changeTitle, "worn");
-  deliver(MessageType::PLAYER_TITLE_INFO, {{{5, true, 9}}});  // the first list after the login announces nothing
+  deliver(MessageType::PLAYER_TITLE_INFO, {{{5, true, ServerTime{9}}}});  // the first list after the login announces nothing
   EXPECT_EQ(takeRecorded(), "new 5, worn 5");
-  deliver(MessageType::PLAYER_TITLE_INFO, {{{5, false, 10}, {6, false, 0}, {400, true, 0}}});
+  deliver(MessageType::PLAYER_TITLE_INFO, {{{5, false, ServerTime{10}}, {6, false}, {400, true}}});
   EXPECT_EQ(takeRecorded(), "new 6, new 400, won 400, worn 400");
-  EXPECT_EQ(self.titleInfo.getTitle(5)->time, 10);
+  EXPECT_EQ(self.titleInfo.getTitle(5)->time, ServerTime{10});
   EXPECT_TRUE(self.gm);
   deliver(MessageType::PLAYER_CHOOSE_TITLE, {5});
   deliver(MessageType::PLAYER_TITLE_DELETE, {{5, 77}});

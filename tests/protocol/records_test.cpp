@@ -73,7 +73,7 @@ TEST(Records, Guilds) {
   expectForm(LeagueList{{{.id = 1, .level = 2, .rank = 3, .serverId = 4, .autoLevel = 45, .totalFight = 6, .member = 200, .masterId = 8}}},
              "01 00  01 00 00 00 00 00 00 00  00 00  02 00 00 00  03 00 00 00  04 00  2d  06 00 00 00  c8  08 00 00 00 00 00 00 00  00 00");
   expectForm(
-      LeagueRecord{1, "", 2, 3, "", 4, 5, 6, 7, 8, 9, 10, ""},
+      LeagueRecord{1, "", 2, 3, "", 4, 5, ServerTime{6}, 7, 8, 9, 10, ""},
       "01 00 00 00 00 00 00 00  00 00  02  03 00 00 00  00 00  04 00 00 00  05 00  06 00 00 00  07 00  08 00 00 00  09  0a 00  00 00");
   expectForm(LeagueItemRequestList{{{1, 2, 1, 500}}, {}}, "01 00  01 00 00 00  02 00  01  f4 01  00 00");
   expectForm(LeagueItemRequestSet{{{1, 1, 500}}}, "01 00  01 00 00 00  01  f4 01 00 00");
@@ -96,7 +96,7 @@ TEST(Records, Login) {
   expectForm(AccountCreate{false, "no", 0}, "00  02 00 6e 6f  00 00 00 00 00 00 00 00");
 
   Login entered;
-  entered.openTime = entered.heroCreatedAtSeconds = 1700000000;
+  entered.openTime = entered.heroCreatedAt = ServerTime{1700000000};
   entered.timeZone = 8;
   entered.serverIds = {1};
   entered.userId = 7;
@@ -168,7 +168,7 @@ TEST(Records, FightsItemsTasks) {
 
   ItemPlaceUpdate bag;
   bag.slots.push_back({35, false, 0, {}});
-  bag.slots.push_back({36, true, 1, {9, 2001, true, 0, 3, 36, 0, 0, 0, 0}});
+  bag.slots.push_back({36, true, 1, {9, 2001, true, 0, 3, 36}});
   expectForm(bag,
              "02 00 00 00  23 00 00 00 00  24 00 00 00 01 01"
              "09 00 00 00 00 00 00 00  d1 07 00 00  01 00  03 00 24 00  00 00 00 00 00 00 00 00 00 00 00");
@@ -176,7 +176,7 @@ TEST(Records, FightsItemsTasks) {
   TaskUpdate tasks;
   tasks.tasks.resize(2);
   tasks.tasks[0] = {.taskId = 1, .justAccepted = 1, .needCounts = "3"};
-  tasks.tasks[1] = {.taskId = 2, .submitted = true, .kind = TaskUpdate::Task::justHandedIn, .finishDate = 1700000000};
+  tasks.tasks[1] = {.taskId = 2, .submitted = true, .kind = TaskUpdate::Task::justHandedIn, .finishDate = ServerTime{1700000000}};
   expectForm(tasks, "02 00 00 00  01 00 00 00 00 01 00 00 00 00 01 00 33  02 00 00 00 01 02 00 00 f1 53 65");
 }
 

@@ -69,7 +69,7 @@ struct SuccessTest : ScreenTest {
   }
 
   void openHome(int64_t owner, int secondsSincePlanting = 0) {
-    int plantedAt = static_cast<int>(serverSeconds()) - secondsSincePlanting;
+    ServerTime plantedAt = serverTime() - secondsSincePlanting;
     openPage(PanelTab::home);
     server.send(
         MessageType::HOME_INFO,
@@ -147,7 +147,7 @@ TEST_F(SuccessTest, IsNotToldForTheGiftOfAnotherPlayer) {
 }
 
 TEST_F(SuccessTest, IsToldWhenTheServerHasShownItAndNotBefore) {
-  int now = static_cast<int>(serverSeconds());
+  ServerTime now = serverTime();
   struct {
     std::string success;
     std::function<void()> request, answer;

@@ -21,6 +21,8 @@
 
 namespace {
 
+constexpr ServerTime FAR_FUTURE{INT32_MAX};
+
 struct SandboxActivities : testing::Test, SmallWorld {
   sandbox::Sandbox game;
   Clock clock{game};
@@ -41,10 +43,10 @@ struct SandboxActivities : testing::Test, SmallWorld {
 };
 
 TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
-  fill(*allTemplates::doubleElevenViewOneTemplateList, {{1, {{POTION, 1}}, 20, 10, 5, 0, INT32_MAX}});
-  fill(*allTemplates::doubleElevenViewTwoTemplateList, {{1, {{POTION, 2}}, {{99}}, {{20}}, {{10}}, 0, INT32_MAX}});
-  fill(*allTemplates::doubleElevenViewThreeTemplateList, {{1, {{POTION, 3, 10, 5}}, 0, INT32_MAX}});
-  fill(*allTemplates::doubleElevenFourTemplateList, {{1, {{POTION, 4}, {POTION, 4}}, 0, INT32_MAX}});
+  fill(*allTemplates::doubleElevenViewOneTemplateList, {{1, {{POTION, 1}}, 20, 10, 5, {}, FAR_FUTURE}});
+  fill(*allTemplates::doubleElevenViewTwoTemplateList, {{1, {{POTION, 2}}, {{99}}, {{20}}, {{10}}, {}, FAR_FUTURE}});
+  fill(*allTemplates::doubleElevenViewThreeTemplateList, {{1, {{POTION, 3, 10, 5}}, {}, FAR_FUTURE}});
+  fill(*allTemplates::doubleElevenFourTemplateList, {{1, {{POTION, 4}, {POTION, 4}}, {}, FAR_FUTURE}});
   auto buyOfEach = [&] {
     return std::vector{
         gainBy(MessageType::DOUBLE_ELEVEN_ONE_BUY, FlashSaleRequest{1}), gainBy(MessageType::DOUBLE_ELEVEN_TWO_BUY, GroupBuyRequest{1, 1}),
@@ -101,7 +103,7 @@ TEST_F(SandboxActivities, VipPointsAreSentWithoutARequest) {
 }
 
 TEST_F(SandboxActivities, EverybodyReadsWhoHasWonAtTheGoldWheel) {
-  fill(*allTemplates::yuanbaoTemplateList, {{1, YuanbaoTemplateInfo::byDates, 0, 0, 0, INT32_MAX, {{POTION, 1, 1}}}});
+  fill(*allTemplates::yuanbaoTemplateList, {{1, YuanbaoTemplateInfo::byDates, 0, 0, {}, FAR_FUTURE, {{POTION, 1, 1}}}});
   FakePlayer bella{clock, "bella", "贝拉"};
   world.purse.recharge(player, 1000);
   auto spin = [&] {

@@ -45,7 +45,7 @@ TEST_F(Midnight, SendsAllDailyCountersAnew) {
   int64_t end = midnight();
   advanceTo(end);
   EXPECT_EQ(anna.expect(MessageType::SYS_DATE).seconds, end);
-  EXPECT_EQ(anna.expect(MessageType::SKYDREAMLAND_COPYINFO).endTime, midnight() - sandbox::World::SECONDS_PER_DAY + 1800);
+  EXPECT_EQ(anna.expect(MessageType::SKYDREAMLAND_COPYINFO).endTime, ServerTime{midnight() - sandbox::World::SECONDS_PER_DAY + 1800});
   EXPECT_EQ(anna.expect(MessageType::ZHUANPAN_PICK).count, 0);
   EXPECT_FALSE(anna.expect(MessageType::SHOP_DISCOUNT).offers.empty());
   EXPECT_EQ(anna.expect(MessageType::LEAGUE_INFO).giveCount, 0);
@@ -115,8 +115,8 @@ TEST_F(Midnight, BoughtTimeInTheRealmsIsKept) {
   anna.send(MessageType::SKYDREAMLAND_BUY);
   clock.advance(100);
   advanceTo(midnight());
-  int64_t today = midnight() - sandbox::World::SECONDS_PER_DAY;
-  EXPECT_NEAR(anna.expect(MessageType::SKYDREAMLAND_COPYINFO).endTime, today + 2 * STAY - 595, 10);
+  ServerTime today{midnight() - sandbox::World::SECONDS_PER_DAY};
+  EXPECT_NEAR(anna.expect(MessageType::SKYDREAMLAND_COPYINFO).endTime - today, 2 * STAY - 595, 10);
 }
 
 TEST_F(Midnight, AfterTheMachineWasSuspendedForADayThePlayerIsCalledToTheSameEventsAgain) {

@@ -228,7 +228,7 @@ TEST_F(Promotions, WhenTheNewYearIsOverBagsWithoutAGiftReturnAndTheNextYearBegin
   constexpr int FOR_A_GIFT = 6;
   auto& season = allTemplates::operateActiveTemplateList->getTemplate(OperateActiveTemplateInfo::newYearGifts)->period;
   anna.reset();
-  clock.ms = (season.finishData - 60) * int64_t{1000};
+  clock.ms = secondsSince1970(season.finishData - 60) * 1000;
   server = sandbox::FIRST_SERVER;
   id = anna.emplace(clock, server).enter("anna", "小波").value().userId;
   world.give(*world.player(id), {{LUCKY_BAG, FOR_A_GIFT + 9}});

@@ -94,7 +94,7 @@ TEST_F(FigureMessages, ChangeTheFightModeAndStoreTheTime) {
   models::systemDateInfo->syncSystemDate(1'700'000'000);
   for (int i = 0; i < 2; ++i) server.send(MessageType::PLAYER_PKMODE_CHANGE, {SELF, PKmodeType::CLUB});
   EXPECT_EQ(takeRecorded(), "now PK") << "the second message changes nothing";
-  EXPECT_GE(selfInfo().pvpChangeDate, 1'700'000'000);
+  EXPECT_GE(selfInfo().pvpChangeDate, ServerTime{1'700'000'000});
   server.send(MessageType::PLAYER_PKMODE_CHANGE, {8, PKmodeType::CLUB});
   EXPECT_EQ(takeRecorded(), "");
   EXPECT_EQ(other->figureInfo->pvpMode, PKmodeType::CLUB);

@@ -3,7 +3,7 @@
 #include "core/events/player.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/skill_template.h"
@@ -140,7 +140,7 @@ TEST_F(Lists, OfferAutoFightTheFirstOfItsSkillsThatIsReady) {
     auto skill = afk.getAfkSkill();
     ASSERT_TRUE(skill);
     EXPECT_EQ(skill->templateId, id);
-    skill->setLastUseTime(models::systemDateInfo->getSystemTime());
+    skill->setLastUseTime(serverMs());
   }
   EXPECT_FALSE(afk.getAfkSkill());
 }
@@ -208,7 +208,8 @@ TEST_F(Lists, MarkNpcsWithTasks) {
   selfInfo().setLevel(2);
   EXPECT_EQ(elder->getTaskState(), SceneNpcInfo::accept) << "the player has reached the task's level";
   auto stateAfterUpdate = [&](const char* missing, bool submitted) {
-    models::taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = submitted, .finishDate = DAY, .needCounts = missing}}});
+    models::taskItemList->apply(
+        TaskUpdate{{{.taskId = TASK, .submitted = submitted, .finishDate = ServerTime{DAY}, .needCounts = missing}}});
     return elder->getTaskState();
   };
   EXPECT_EQ(stateAfterUpdate("3", false), SceneNpcInfo::notDone);

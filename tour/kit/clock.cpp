@@ -22,7 +22,7 @@ void advanceClock(int64_t seconds) {
 }
 
 void advanceClockTo(int hour, int minute, int weekday) {
-  auto now = models::systemDateInfo->getDate(stage().unixMs() / 1000);
+  auto now = models::systemDateInfo->getDate(ServerTime{stage().unixMs() / 1000});
   int64_t days = weekday ? (weekday - now.weekday + 7) % 7 : 0;
   int64_t seconds = days * DAYS + (hour - now.hour) * HOURS + (minute - now.minute) * MINUTES - now.second;
   if (seconds < 0) seconds += weekday ? 7 * DAYS : DAYS;

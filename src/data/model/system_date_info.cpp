@@ -12,7 +12,7 @@
 
 Model<SystemDateInfo> models::systemDateInfo;
 
-constexpr int64_t DAY = 86400, DAY_MS = DAY * 1000, HOUR_MS = 3600 * 1000;
+constexpr int64_t HOUR_MS = 3600 * 1000;
 constexpr int64_t LARGE_GAP_MS = 10'000;
 
 static int64_t floorDiv(int64_t value, int64_t by) { return value / by - (value % by < 0); }
@@ -50,27 +50,27 @@ void SystemDateInfo::clearAllData() { oldHour_ = -1; }
 
 std::string SystemDateInfo::getSystemTimeString() const { return secondsToDateString7(getZeroPassTime()); }
 
-int64_t SystemDateInfo::getZeroHourTime() const { return getMidnightBefore(floorDiv(getSystemTime(), 1000)) * 1000; }
+ServerTime SystemDateInfo::getZeroHourTime() const { return getMidnightBefore(ServerTime{floorDiv(getSystemTime(), 1000)}); }
 
-int64_t SystemDateInfo::getMidnightBefore(int64_t seconds) const { return seconds - getZeroPassTime2(seconds); }
+ServerTime SystemDateInfo::getMidnightBefore(ServerTime time) const { return time - getZeroPassTime2(time); }
 
-int64_t SystemDateInfo::getZeroPassTime() const { return getZeroPassTime2(floorDiv(getSystemTime(), 1000)); }
+int64_t SystemDateInfo::getZeroPassTime() const { return getZeroPassTime2(ServerTime{floorDiv(getSystemTime(), 1000)}); }
 
-int64_t SystemDateInfo::getZeroPassTime2(int64_t seconds) const { return floorMod(seconds + timeZoneSecond_, DAY); }
+int64_t SystemDateInfo::getZeroPassTime2(ServerTime time) const { return floorMod(localSeconds(time), SECONDS_PER_DAY); }
 
-int64_t SystemDateInfo::getBetweenTimeDay(int64_t fromMs, int64_t toMs) const {
-  int64_t zone = timeZoneSecond_ * 1000;
-  return floorDiv(toMs + zone, DAY_MS) - floorDiv(fromMs + zone, DAY_MS);
+int64_t SystemDateInfo::getBetweenTimeDay(ServerTime from, ServerTime to) const {
+  return floorDiv(localSeconds(to), SECONDS_PER_DAY) - floorDiv(localSeconds(from), SECONDS_PER_DAY);
 }
 
-SystemDateInfo::Date SystemDateInfo::getDate(int64_t seconds) const {
+int64_t SystemDateInfo::localSeconds(ServerTime time) const { return secondsSince1970(time) + timeZoneSecond_; }
+
+SystemDateInfo::Date SystemDateInfo::getDate(ServerTime time) const {
   using namespace std::chrono;
-  seconds += timeZoneSecond_;
-  constexpr int64_t FAR = 30'000 * 365 * DAY;  // std::chrono::year ends with 32767
-  seconds = std::clamp(seconds, -FAR, FAR);
-  sys_days day{days(floorDiv(seconds, DAY))};
+  constexpr int64_t FAR = 30'000 * 365 * SECONDS_PER_DAY;  // std::chrono::year ends with 32767
+  int64_t seconds = std::clamp(localSeconds(time), -FAR, FAR);
+  sys_days day{days(floorDiv(seconds, SECONDS_PER_DAY))};
   year_month_day date(day);
-  int secondOfDay = static_cast<int>(floorMod(seconds, DAY));
+  int secondOfDay = static_cast<int>(floorMod(seconds, SECONDS_PER_DAY));
   return {int{date.year()},
           static_cast<int>(unsigned{date.month()}),
           static_cast<int>(unsigned{date.day()}),
@@ -89,7 +89,7 @@ int SystemDateInfo::getDays(int64_t year, int month) {
 
 std::string SystemDateInfo::singleToDouble(int64_t number) { return (number > 9 ? "" : "0") + std::to_string(number); }
 
-std::string SystemDateInfo::secondsToDateString(int64_t seconds) const { return secondsToDateString8(floorMod(seconds, DAY)); }
+std::string SystemDateInfo::secondsToDateString(int64_t seconds) const { return secondsToDateString8(floorMod(seconds, SECONDS_PER_DAY)); }
 
 std::string SystemDateInfo::secondsToDateString2(int64_t seconds) const {
   return texts("DemonPanel.text12", singleToDouble(floorDiv(seconds, 60)), singleToDouble(floorMod(seconds, 60)));
@@ -104,8 +104,8 @@ std::string SystemDateInfo::secondsToDateString4(int64_t seconds) const {
   return texts("DemonPanel.text13", singleToDouble(floorDiv(seconds, 3600)), singleToDouble(floorMod(floorDiv(seconds, 60), 60)));
 }
 
-std::string SystemDateInfo::secondsToDateString5(int64_t seconds) const {
-  Date date = getDate(seconds);
+std::string SystemDateInfo::secondsToDateString5(ServerTime time) const {
+  Date date = getDate(time);
   return texts("DemonPanel.text14", date.year, date.month, date.day, date.hour, date.minute);
 }
 

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <string>
 
+#include "core/server_time.h"
 #include "data/model/model.h"
 #include "engine/base/ref.h"
 
@@ -17,19 +18,19 @@ class SystemDateInfo : public Owner {
 
   int64_t getSystemTime() const;                    // in milliseconds; constant during a frame
   std::string getSystemTimeString() const;          // "08:30", in the server's time zone
-  int64_t getZeroHourTime() const;                  // of the server's current day
+  ServerTime getZeroHourTime() const;               // start of the server's current day
   int64_t getZeroPassTime() const;                  // seconds since the last midnight
-  int64_t getZeroPassTime2(int64_t seconds) const;  // seconds from midnight to this time, which is in seconds since 1970
-  int64_t getMidnightBefore(int64_t seconds) const;
-  int64_t getBetweenTimeDay(int64_t fromMs, int64_t toMs) const;  // number of midnights between two times, which are in milliseconds
+  int64_t getZeroPassTime2(ServerTime time) const;  // seconds from midnight to this time
+  ServerTime getMidnightBefore(ServerTime time) const;
+  int64_t getBetweenTimeDay(ServerTime from, ServerTime to) const;  // number of midnights between two times
 
   struct Date {
     int64_t year;
     int month, day, hour, minute, second;
     int weekday;  // 1 = Monday, 7 = Sunday
   };
-  Date getDate(int64_t seconds) const;  // date and time in the server's time zone; `seconds` are since 1970
-  int getWday(int64_t seconds) const { return getDate(seconds).weekday; }
+  Date getDate(ServerTime time) const;  // date and time in the server's time zone
+  int getWday(ServerTime time) const { return getDate(time).weekday; }
   static int getDays(int64_t year, int month);
 
   // Formatting. `seconds` is a duration or a time of day.
@@ -40,11 +41,12 @@ class SystemDateInfo : public Owner {
   std::string secondsToDateString6(int64_t seconds) const;  // "2小时5分"; leaves out a part that is 0
   std::string secondsToDateString7(int64_t seconds) const;  // same as secondsToDateString3
   std::string secondsToDateString8(int64_t seconds) const;  // hh:mm:ss; hours can exceed 24
-  std::string secondsToDateString5(int64_t seconds) const;  // date and hh:mm, with their units; `seconds` are since 1970
+  std::string secondsToDateString5(ServerTime time) const;  // date and hh:mm, with their units
   static std::string singleToDouble(int64_t number);        // 9 -> "09"
 
  private:
   void tick();
+  int64_t localSeconds(ServerTime time) const;  // since 1970 began in the server's time zone
 
   int64_t timeZoneSecond_ = 0;  // offset of the server's time zone from UTC
   int64_t serverDateTime_ = 0;  // the time that the server last sent, in milliseconds; 0 = none yet

@@ -102,7 +102,7 @@ void ArenaPanel::updateAttempts() {
   int64_t secondsLeft = arena_.times < ArenaInfo::MAX_ATTEMPTS ? secondsUntil(arena_.cdTime) : 0;
   showAttemptsLeft(*this, arena_.times);
   showColour("countDownLabel", secondsLeft >= LONG_WAIT_SECONDS ? palette::vermilion : palette::jade);
-  nextAttemptCountDown_.showAndStart(secondsLeft, [this] { arena_.addAttempt(serverSeconds() + ArenaInfo::ATTEMPT_RECOVERY_SECONDS); });
+  nextAttemptCountDown_.showAndStart(secondsLeft, [this] { arena_.addAttempt(serverTime() + ArenaInfo::ATTEMPT_RECOVERY_SECONDS); });
 }
 
 void ArenaPanel::updateOpponents() {

@@ -59,7 +59,7 @@ void watchArena(ArenaInfo& arena, Dot::Part part, int level, LogoutReminder::Sou
     if (arena.type == ArenaKind::honour) CommonMessageAdder::sendArenaRank(0, arena.type);
   };
   auto addDueAttempt = [&arena] {
-    if (arena.cdTime <= serverSeconds()) arena.addAttempt(arena.cdTime + ATTEMPT_INTERVAL_SECONDS);
+    if (arena.cdTime <= serverTime()) arena.addAttempt(arena.cdTime + ATTEMPT_INTERVAL_SECONDS);
   };
   auto& checks = playerInfoTester();
   checks.add({.type = PopType::arenaFight, .part = part, .level = level, .count = [&arena] { return arena.times; }})

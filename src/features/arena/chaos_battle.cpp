@@ -90,8 +90,8 @@ void ChaosFollowPanel::reportMate(int row) {
   constexpr int64_t MIN_IDLE_SECONDS = 30, REPORT_COOLDOWN_MS = 30'000;
   auto* mate = findNumber(models::copyChaosInfo->battle.mates, row);
   if (!mate) return;
-  int64_t nowMs = models::systemDateInfo->getSystemTime();
-  if (nowMs / 1000 - mate->activeAtSeconds < MIN_IDLE_SECONDS) return notice().showTip(texts("ChaosFollowPanel.text8"));
+  int64_t nowMs = serverMs();
+  if (serverTime() - mate->activeAt < MIN_IDLE_SECONDS) return notice().showTip(texts("ChaosFollowPanel.text8"));
   if (nowMs - reportedAtMs_ < REPORT_COOLDOWN_MS) return notice().showTip(texts("ChaosFollowPanel.text9"));
   auto send = [this, nowMs, userId = mate->userId] {
     SceneMessageSender::sendReport3v3(userId);

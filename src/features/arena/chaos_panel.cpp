@@ -28,9 +28,9 @@ const MatterTemplateInfo* findChaosHours() { return allTemplates::matterTemplate
 
 bool checkAdmission() {
   constexpr int MIN_COMBAT = 100000;
-  int64_t now = models::systemDateInfo->getZeroPassTime();
+  int64_t secondOfDay = models::systemDateInfo->getZeroPassTime();
   auto* hours = findChaosHours();
-  bool isOpen = globalData.eventsAlwaysOpen || (hours && hours->startTime <= now && now <= hours->endTime);
+  bool isOpen = globalData.eventsAlwaysOpen || (hours && hours->startTime <= secondOfDay && secondOfDay <= hours->endTime);
   if (isOpen && selfInfo().combat >= MIN_COMBAT) return true;
   notice().showTip(texts(isOpen ? "ChaosPanel.text10" : Word::eventNotRunning));
   return false;
@@ -136,16 +136,16 @@ void ChaosPanel::showSeason() {
   const int64_t endsAt = globalData.eventsAlwaysOpen ? SECONDS_PER_DAY : SEASON_END;
   auto& clock = *models::systemDateInfo;
   int weekday = serverWeekday();
-  int64_t now = clock.getZeroPassTime();
+  int64_t secondOfDay = clock.getZeroPassTime();
   auto showEnded = [this] {
     set("seasonLabel", texts(Word::eventOver));
     showColour("seasonLabel", palette::vermilion);
   };
-  bool hasBegun = globalData.eventsAlwaysOpen || now >= SEASON_START;
+  bool hasBegun = globalData.eventsAlwaysOpen || secondOfDay >= SEASON_START;
   if (weekday == MONDAY) set("seasonLabel", texts(hasBegun ? "ChaosPanel.text12" : "common.btnlabel78"));
   else if (weekday < SUNDAY) set("seasonLabel", SUNDAY - weekday, texts(Word::days));
-  else if (now >= endsAt) showEnded();
-  else seasonCountDown_.showAndStart(endsAt - now, showEnded);
+  else if (secondOfDay >= endsAt) showEnded();
+  else seasonCountDown_.showAndStart(endsAt - secondOfDay, showEnded);
 }
 
 void ChaosPanel::updatePlayerInfo(const SelfInfo3V3& message) {

@@ -39,7 +39,7 @@ int64_t DrevoInfo::secondsUntilChallenge(int copyId) const { return secondsUntil
 
 void DrevoInfo::clearAllData() {
   missions.clear();
-  shenCDTime = moCDTime = 0;
+  shenCDTime = moCDTime = {};
 }
 
 namespace {

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "core/event.h"
+#include "core/server_time.h"
 #include "data/model/model.h"
 #include "protocol/posts.h"
 
@@ -12,8 +13,8 @@ class Game;
 
 class DrevoInfo : public EventDispatcher {
  public:
-  std::map<int, PostRecord> missions;    // by id; only posts that exist in the table
-  int64_t shenCDTime = 0, moCDTime = 0;  // server time in seconds from which the player can challenge again
+  std::map<int, PostRecord> missions;   // by id; only posts that exist in the table
+  ServerTime shenCDTime{}, moCDTime{};  // from when the player can challenge again
 
   void initData(const DvInfo& message);
   void resetTime(const DvResetTime& message);

@@ -25,8 +25,8 @@ struct Race {
   static constexpr int BOSSES = 3;
   int copyId, firstBossId;
   int choice;  // number of this race on the page of the spirit realm
-  int64_t LingJINGInfo::* endsAtSeconds;
-  bool isOpen() const { return models::copyInfo->lingjingInfo.*endsAtSeconds > serverSeconds(); }
+  ServerTime LingJINGInfo::* endsAt;
+  bool isOpen() const { return models::copyInfo->lingjingInfo.*endsAt > serverTime(); }
 };
 constexpr Race RACES[] = {{CopyId::SHU_LINGJING, 900807, 3, &LingJINGInfo::lJShuTime},
                           {CopyId::HUA_LINGJING, 900810, 4, &LingJINGInfo::lJHuaTime}};

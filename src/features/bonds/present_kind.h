@@ -6,6 +6,7 @@
 #include "core/events/player.h"
 #include "core/events/rank.h"
 #include "core/events/social.h"
+#include "core/server_time.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/event_gift_template.h"
 #include "data/static/people/bond_templates.h"
@@ -14,7 +15,7 @@
 
 struct PresentRanking {
   CrossRank::Type type;
-  int ConsumenGiftState::* endTime;
+  ServerTime ConsumenGiftState::* endTime;
   BusEvent<> showEvent;
   EventType<> replyEvent, totalChangedEvent;
   std::string_view layout, rowLayout, giftLayout, tierLayout;

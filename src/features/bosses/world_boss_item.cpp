@@ -49,9 +49,9 @@ void WorldBossItem::setData(const WorldBossInfo* boss) {
   set("levelLabel", monster->level);
   set("nameLabel", monster->name);
 
-  int64_t secondsLeft = secondsUntil(boss->state);
-  if (isElite_) showState(secondsLeft < 0, respawnTimeText(std::max<int64_t>(0, secondsLeft)));
-  else showState(boss->state == WorldBossInfo::ALIVE, texts(nextAppearanceKey()));
+  if (!isElite_) return showState(boss->state == WorldBossInfo::ALIVE, texts(nextAppearanceKey()));
+  int64_t secondsLeft = secondsUntil(ServerTime{boss->state});
+  showState(secondsLeft < 0, respawnTimeText(std::max<int64_t>(0, secondsLeft)));
 }
 
 void WorldBossItem::showState(bool isPresent, const std::string& absenceText) {

@@ -11,9 +11,9 @@
 Model<WorldBossVipInfo> models::worldBossVipInfo;
 
 void WorldBossVipInfo::setWorldBossVipTime(const CopyWorldbossvip& message) {
-  int64_t now = ticks().currentTime();
+  int64_t frameMs = ticks().currentTime();
   flushTime_.clear();
-  for (auto& boss : message.bosses) flushTime_[boss.copyId] = now + int64_t{boss.seconds} * 1000;
+  for (auto& boss : message.bosses) flushTime_[boss.copyId] = frameMs + int64_t{boss.seconds} * 1000;
   dispatch(GlobalEventType::playerInfo_worldBossVipTime);
 }
 

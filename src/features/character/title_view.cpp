@@ -138,13 +138,13 @@ void TitleViewII::showTime() {
   timer_.stop();
   if (!selected_) return set("timeLabel", "");
   auto owned = selfInfo().titleInfo.getTitle(selected_->id);
-  int64_t time = owned ? owned->time : selected_->time;
-  int64_t seconds = owned ? std::max<int64_t>(0, secondsUntil(time)) : time;
-  if (time == 0) set("timeLabel", texts(Word::permanent));
+  bool isPermanent = owned ? owned->time == ServerTime::never : selected_->time == 0;
+  int64_t seconds = owned ? std::max<int64_t>(0, secondsUntil(owned->time)) : selected_->time;
+  if (isPermanent) set("timeLabel", texts(Word::permanent));
   else if (seconds >= SECONDS_PER_DAY) set("timeLabel", owned ? texts(Word::left) : "", seconds / SECONDS_PER_DAY, texts(Word::days));
   else if (owned) set("timeLabel", models::systemDateInfo->secondsToDateString(seconds));
   else set("timeLabel", models::systemDateInfo->secondsToDateString4(seconds));
-  if (owned && time != 0) timer_.start(static_cast<double>(seconds));
+  if (owned && !isPermanent) timer_.start(static_cast<double>(seconds));
 }
 
 void TitleViewII::requestWear(bool isWorn) {

@@ -29,7 +29,7 @@ SceneTryCopyMaterialPanel::SceneTryCopyMaterialPanel() : View("copyView5") {
                       {"awardLabel", "SceneTryCopyMaterialPanel.text7"},
                       {"enter_Continue", "SceneTryCopyMaterialPanel.text8"}});
   showDaily([this] {
-    int day = materialDay(openServerDay(serverSeconds(), globalData.openTime));
+    int day = materialDay(daysBegunSinceOpening(serverTime(), globalData.openTime));
     if (auto* mission = findMaterialMission()) showRewards(*this, "awardCell_panel", Rewards(mission->getRewardItems(day)).glance(4));
   });
   showBoss();

@@ -18,7 +18,7 @@
 namespace {
 struct RealmChoice {
   int copyId, missionNumber;
-  int64_t LingJINGInfo::* raceEndsAt = nullptr;
+  ServerTime LingJINGInfo::* raceEndsAt = nullptr;
   const char* closedText = nullptr;
 };
 constexpr RealmChoice REALM_CHOICES[] = {

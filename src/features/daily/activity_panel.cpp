@@ -8,7 +8,7 @@
 #include "data/model/activities/activity_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/activities/activity_template.h"
 #include "data/static/goods/goods_template.h"
 #include "engine/base/find.h"
@@ -69,7 +69,7 @@ void ActivityPanel::jumpToTab(int category) {
 // Rebuilds the rows on a new day; otherwise, completed activities would stay marked. Two events call this, because the new counts may
 // arrive before or after the client's midnight.
 void ActivityPanel::refreshOnNewDay() {
-  if (shownDayStartMs_ == models::systemDateInfo->getZeroHourTime()) return;
+  if (shownDay_ == serverMidnight()) return;
   auto isStale = [this](int64_t id) {
     auto* row = rows_.find<ActivityItem>(id);
     return row && row->hasReopened();
@@ -79,7 +79,7 @@ void ActivityPanel::refreshOnNewDay() {
 
 void ActivityPanel::showCategory(int category) {
   category_ = category;
-  shownDayStartMs_ = models::systemDateInfo->getZeroHourTime();
+  shownDay_ = serverMidnight();
   rows_.show({});
   clearArea(at<Widget>("achievementLayer"));
   show("activities", category != DailyPage::achievements);

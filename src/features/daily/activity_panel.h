@@ -2,6 +2,7 @@
 // Today's activity points with their five chests, the activities that earn them, and the achievements.
 #include <array>
 
+#include "core/server_time.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/windows/base_panel.h"
@@ -20,6 +21,6 @@ class ActivityPanel : public BasePanel {
   TabGroup& categories_;
   RowsById rows_;
   int category_ = 0;
-  int64_t shownDayStartMs_ = 0;  // the rows were built for this day
+  ServerTime shownDay_{};  // midnight before the rows were built
   std::array<WeakRef<Effect>, 5> chestGlows_;
 };

@@ -6,7 +6,7 @@
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/copies/copy_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/copies/copy_id.h"
 
 Model<CopyDTInfo> models::copyDTInfo;
@@ -63,9 +63,9 @@ void CopyTBInfo::initOver(const TbAward& award) {
 
 bool CopyTBInfo::requireRank() {
   constexpr int64_t MIN_REQUEST_DELAY_MS = 5000;
-  int64_t now = models::systemDateInfo->getSystemTime();
-  if (ranks && now - rankRequestedAtMs_ < MIN_REQUEST_DELAY_MS) return false;
-  rankRequestedAtMs_ = now;
+  int64_t nowMs = serverMs();
+  if (ranks && nowMs - rankRequestedAtMs_ < MIN_REQUEST_DELAY_MS) return false;
+  rankRequestedAtMs_ = nowMs;
   return true;
 }
 
@@ -105,7 +105,7 @@ void CopyYCInfo::clearAllData() {
   entered();
   awardList.clear();
   hadCard = true;
-  monsterTime = 0;
+  monsterTime = {};
 }
 
 void CopyYCInfo::initInfo(const YcdyInfo& message) {

@@ -4,6 +4,7 @@
 #include <array>
 #include <set>
 
+#include "core/server_time.h"
 #include "data/model/copies/copy_info_base.h"
 #include "data/model/model.h"
 #include "engine/base/find.h"
@@ -60,7 +61,7 @@ class CopyYCInfo : public CopyInfoBase {
   std::map<int, int> monsterList;  // number of catches, by monster id
   std::set<int> awardList;         // ids of the claimed tiers
   bool hadCard = true;             // no card is left to offer; true until the server says otherwise
-  int64_t monsterTime = 0;         // server time in seconds at which the next swarm comes
+  ServerTime monsterTime{};        // when the next swarm comes
 
   CopyYCInfo();
   int catchCount(int monsterId) const { return valueAt(monsterList, monsterId); }

@@ -35,9 +35,9 @@ DoubleElevenFour::DoubleElevenFour() : View("DoubleElevenFour") {
 void DoubleElevenFour::updateView() {
   constexpr int NEW_CARDS_DELAY_SECONDS = 3;
   auto& hand = models::doubleElevenInfo->hand;
-  bool hasNewCards = handEndSeconds_ != hand.endTimes, hasNewFlip = turnedCount_ != hand.itemList.size();
+  bool hasNewCards = handEndsAt_ != hand.endTimes, hasNewFlip = turnedCount_ != hand.itemList.size();
   if (hasNewCards || hasNewFlip) answerTimeout_.stop();
-  handEndSeconds_ = hand.endTimes;
+  handEndsAt_ = hand.endTimes;
   turnedCount_ = hand.itemList.size();
   set("flipsLabel", texts("DoubleElevenFour.text1", hand.restTimes));
   timeLeft_.showAndStart(secondsUntil(hand.endTimes) + NEW_CARDS_DELAY_SECONDS, [this] {
@@ -54,7 +54,7 @@ void DoubleElevenFour::updateView() {
 
 // The backs of the cards are invisible, but still receive the touch that starts the game.
 void DoubleElevenFour::showPreview() {
-  auto* row = allTemplates::doubleElevenFourTemplateList->getCurTemplate(serverSeconds());
+  auto* row = allTemplates::doubleElevenFourTemplateList->getCurTemplate(serverTime());
   if (!row) return;
   Rewards prizes = row->itemList;
   for (size_t i = 0; i < std::min<size_t>(prizes.size(), CardHand::CARD_COUNT); ++i) {

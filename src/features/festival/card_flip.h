@@ -1,6 +1,7 @@
 #pragma once
 // A game with twelve cards, of which nine may be turned. Before the first turn, the prizes of all cards are shown.
 #include "core/count_down.h"
+#include "core/server_time.h"
 #include "engine/scene/label.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/view.h"
@@ -20,6 +21,6 @@ class DoubleElevenFour : public View {
   bool isPreview_ = true;
   CountDownLabel timeLeft_{at<Label>("timeLabel")};
   size_t turnedCount_ = 0;   // as shown
-  int handEndSeconds_ = 0;   // server time at which new cards replace the shown ones
+  ServerTime handEndsAt_{};  // when new cards replace the shown ones
   CountDown answerTimeout_;  // of the latest flip
 };

@@ -18,7 +18,7 @@ DoubleElevenViewThree::DoubleElevenViewThree() : View("DoubleElevenViewThree") {
 // Shows the goods of the current sales period. After the last period they stay on the page, but the server refuses to sell them.
 void DoubleElevenViewThree::setInfo() {
   constexpr int OFFER_COUNT = 6;
-  auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(serverSeconds());
+  auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(serverTime());
   if (!row) return;
   auto offers = row->offers();
   for (int number = 1; number <= OFFER_COUNT; ++number) {

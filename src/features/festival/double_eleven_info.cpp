@@ -1,7 +1,7 @@
 #include "features/festival/double_eleven_info.h"
 
 #include "core/events/activity.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/festival_template.h"
 #include "engine/base/find.h"
@@ -11,7 +11,7 @@ Model<DoubleElevenInfo> models::doubleElevenInfo;
 
 int64_t festivalDay() {
   auto& clock = *models::systemDateInfo;
-  return FESTIVAL_DAYS - clock.getBetweenTimeDay(clock.getSystemTime(), int64_t{models::consumenGiftInfo->doubleElevenEndTime} * 1000 - 1);
+  return FESTIVAL_DAYS - clock.getBetweenTimeDay(serverTime(), models::consumenGiftInfo->doubleElevenEndTime - 1);
 }
 
 void DoubleElevenInfo::updateInfo(const CardHand& newHand) {
@@ -21,7 +21,7 @@ void DoubleElevenInfo::updateInfo(const CardHand& newHand) {
   bus().dispatch(GlobalEventType::playerInfo_doubleFourInforUpdate);
 }
 
-void DoubleElevenInfo::updateTimes(int endTimes) {
+void DoubleElevenInfo::updateTimes(ServerTime endTimes) {
   hand.endTimes = endTimes;
   bus().dispatch(GlobalEventType::playerInfo_doubleFourInforUpdate);
 }

@@ -12,7 +12,7 @@ class DoubleElevenInfo : public EventDispatcher {
   CardHand hand;
 
   void updateInfo(const CardHand& newHand);
-  void updateTimes(int endTimes);
+  void updateTimes(ServerTime endTimes);
   void updateSixInfo(const RechargeTierInfo& info);
   void clearAllData();
 

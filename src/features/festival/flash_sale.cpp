@@ -62,7 +62,7 @@ void DoubleElevenViewOne::setData(const std::map<int, std::vector<BuyerName>>& b
 
 void DoubleElevenViewOne::updateView() {
   auto& slots = *allTemplates::doubleElevenViewOneTemplateList;
-  timeSlotId_ = slots.getCurIndex(serverSeconds());
+  timeSlotId_ = slots.getCurIndex(serverTime());
   showPrevious(slots.getTemplateById(timeSlotId_ - 1));
   showCurrent(slots.getTemplateById(timeSlotId_));
   showNext(slots.getTemplateById(timeSlotId_ + 1));
@@ -89,7 +89,7 @@ Ref<Widget> DoubleElevenViewOne::makeBuyerRow(size_t index) {
 
 void DoubleElevenViewOne::showCurrent(const Slot* slot) {
   showSlotGoods(current_, "DoubleElevenViewOneItem.text9", slot);
-  int64_t now = serverSeconds();
+  ServerTime now = serverTime();
   bool isBeforeSale = slot && now < slot->beginTime, isOver = !slot || now >= slot->endTime;
   current_.set("statusLabel", texts(isBeforeSale ? "DoubleElevenViewOneItem.text10" : "DoubleElevenViewOneItem.text11"));
   current_.showUsable("buyBtn", !isOver);
@@ -109,9 +109,9 @@ void DoubleElevenViewOne::showNext(const Slot* slot) {
 
 void DoubleElevenViewOne::buy() {
   auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(timeSlotId_);
-  if (!slot || serverSeconds() > slot->endTime) return;
+  if (!slot || serverTime() > slot->endTime) return;
   auto& buyers = infoList_[timeSlotId_];
-  if (serverSeconds() < slot->beginTime) return notice().showTip(texts("DoubleElevenViewOneItem.text6"));
+  if (serverTime() < slot->beginTime) return notice().showTip(texts("DoubleElevenViewOneItem.text6"));
   if (contains(buyers, selfInfo().userId, &BuyerName::userId)) return notice().showTip(texts("DoubleElevenViewOneItem.text3"));
   if (std::ssize(buyers) >= slot->count) return notice().showTip(texts("DoubleElevenViewOneItem.text5"));
   if (purse::check({PayType::GOLD, slot->price})) CommonMessageAdder::sendDoubleElevenOneBuy(timeSlotId_);

@@ -14,7 +14,7 @@ constexpr int GROUP_GOODS = DoubleElevenViewTwoTemplateInfo::GOODS;
 
 DoubleElevenViewTwo::DoubleElevenViewTwo()
     : View("DoubleElevenViewTwo"),
-      periods_(allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds())),
+      periods_(allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverTime())),
       dots_(putPageDots(*this, "dots")) {
   set("nextCaption", texts("DoubleElevenViewTwo.text2"));
   for (int number = 1; number <= GROUP_GOODS; ++number) addCard(number);
@@ -36,7 +36,7 @@ void DoubleElevenViewTwo::addCard(int number) {
 
 // When a new sales period begins, resets the numbers of buyers and requests them again, because they belong to the previous period.
 void DoubleElevenViewTwo::refreshPeriod() {
-  auto periods = allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverSeconds());
+  auto periods = allTemplates::doubleElevenViewTwoTemplateList->getTempInfo(serverTime());
   if (periods.current == periods_.current) return;
   periods_ = periods;
   counts_ = {};
@@ -55,7 +55,7 @@ void DoubleElevenViewTwo::setPage(bool next) {
   updateView();
 }
 
-bool DoubleElevenViewTwo::isRunning() const { return periods_.current && serverSeconds() < periods_.current->endTime; }
+bool DoubleElevenViewTwo::isRunning() const { return periods_.current && serverTime() < periods_.current->endTime; }
 
 void DoubleElevenViewTwo::updateView() {
   refreshPeriod();
@@ -72,7 +72,7 @@ void DoubleElevenViewTwo::showTime() {
   show("nextHead", showsNext_);
   if (periods_.next) set("beginLabel", clock.secondsToDateString(clock.getZeroPassTime2(periods_.next->beginTime)));
 
-  auto countTo = [this](int64_t time, std::string_view captionKey) {
+  auto countTo = [this](ServerTime time, std::string_view captionKey) {
     set("timeCaption", texts(captionKey));
     timeLeft_.showAndStart(secondsUntil(time), [this] { updateView(); });
   };

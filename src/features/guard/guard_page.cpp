@@ -19,8 +19,8 @@ int guardEntriesLeft() { return std::max(0, models::copyInfo->getCopyLeftCount(C
 
 bool isGuardOpen(int secondsAhead) {
   constexpr int CLOSING_SECONDS = 1 * 3600, OPENING_SECONDS = 10 * 3600;
-  int64_t now = models::systemDateInfo->getZeroPassTime() + secondsAhead;
-  return globalData.eventsAlwaysOpen || now < CLOSING_SECONDS || now > OPENING_SECONDS;
+  int64_t secondOfDay = models::systemDateInfo->getZeroPassTime() + secondsAhead;
+  return globalData.eventsAlwaysOpen || secondOfDay < CLOSING_SECONDS || secondOfDay > OPENING_SECONDS;
 }
 
 static const CopyMissionTemplateInfo* guardMission() {

@@ -10,7 +10,7 @@
 
 static std::string applicantStateText(const LeagueWareHouseUserInfo& user) {
   if (user.state) return texts("LeagueApplyListItem.text5");
-  int64_t days = (serverSeconds() - user.offline) / SECONDS_PER_DAY;
+  int64_t days = (serverTime() - user.offline) / SECONDS_PER_DAY;
   return days <= 0 ? texts("LeagueApplyListItem.text4") : texts("LeagueApplyListItem.text6", days);
 }
 

@@ -12,7 +12,7 @@ namespace {
 std::string stateText(const LeagueMember& member) {
   constexpr int64_t LONG_ABSENCE_SECONDS = 30 * SECONDS_PER_DAY;
   if (member.state) return texts("LeagueMemberItemView.text1");
-  int64_t absenceSeconds = serverSeconds() - member.lastDate;
+  int64_t absenceSeconds = serverTime() - member.lastDate;
   if (absenceSeconds > LONG_ABSENCE_SECONDS) return texts("LeagueMemberItemView.text2");
   if (absenceSeconds > SECONDS_PER_DAY)
     return texts("LeagueMemberItemView.text4") + std::to_string(absenceSeconds / SECONDS_PER_DAY) + texts(Word::days);

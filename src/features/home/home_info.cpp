@@ -62,7 +62,7 @@ const HomeTemplateInfo& HomeInfo::hall() const {
   return row ? *row : empty;
 }
 
-int64_t HomeInfo::secondsToWatering() const { return secondsUntil(int64_t{waterTime} + hall().treeWaterCD) + 2; }
+int64_t HomeInfo::secondsToWatering() const { return secondsUntil(waterTime + hall().treeWaterCD) + 2; }
 
 int64_t HomeInfo::secondsSinceStars() const { return (ticks().currentTime() - starsUpdatedAtMs_) / 1000; }
 
@@ -71,9 +71,9 @@ bool HomeInfo::canUpgrade() const {
   return next && models::goodsInfoList->getGoodsCount(CategoryType::WUTONGMU) >= next->upgradeCount;
 }
 
-int64_t Plant::secondsToRipeness() const { return secondsUntil(int64_t{plantTime} + seed->ripeTime) + 1; }
+int64_t Plant::secondsToRipeness() const { return secondsUntil(plantTime + seed->ripeTime) + 1; }
 
-int64_t Plant::secondsToWatering() const { return secondsUntil(int64_t{waterTime} + seed->waterCD) + 1; }
+int64_t Plant::secondsToWatering() const { return secondsUntil(waterTime + seed->waterCD) + 1; }
 
 void FarmInfo::update(const HomeRecord& home) {
   clearAllData();

@@ -17,7 +17,7 @@
 
 static bool isServerNew() {
   constexpr int NEW_SERVER_DAYS = 3;
-  return openServerDay(serverSeconds(), globalData.openTime) <= NEW_SERVER_DAYS;
+  return daysBegunSinceOpening(serverTime(), globalData.openTime) <= NEW_SERVER_DAYS;
 }
 
 RankItemView::RankItemView(const RankBoard& board) : View(board.isOfGuilds() ? "rankClubItemView" : "rankfightitemView"), board_(board) {

@@ -97,7 +97,7 @@ void OpenView2::fillRow(View& row, size_t index) {
 
 OpenView9::OpenView9() : GiftListView("openView9Item", OpenPageType::playerGoal) {
   std::ranges::stable_sort(infoList_, {}, &OpenTemplateInfo::begin);
-  std::erase_if(infoList_, [today = ServerTime::ofClient().day()](auto* row) { return row->begin < today; });
+  std::erase_if(infoList_, [today = ServerCalendar::ofClient().day()](auto* row) { return row->begin < today; });
   models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargePeople, &OpenView9::getNumberUpdateHandler, this);
   CommonMessageAdder::sendGetPeople();
 }

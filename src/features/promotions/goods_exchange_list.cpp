@@ -9,7 +9,7 @@
 
 Model<GoodsExchangeList> models::goodsExchangeList;
 
-constexpr int64_t TODAY = -1;  // stands for the day of the login, if the list arrives before the server has sent the date
+constexpr ServerTime TODAY{-1};  // stands for the day of the login, if the list arrives before the server has sent the date
 
 GoodsExchangeList::GoodsExchangeList() { bus().addEventListener(GlobalEventType::global_systemHour, &GoodsExchangeList::refresh, this); }
 
@@ -22,8 +22,7 @@ void GoodsExchangeList::refresh() {
 }
 
 void GoodsExchangeList::apply(const GoodsExchangeListRecord& record) {
-  auto& clock = *models::systemDateInfo;
-  for (auto& exchange : record.exchanges) list_[exchange.id] = clock.isSet() ? clock.getZeroHourTime() : TODAY;
+  for (auto& exchange : record.exchanges) list_[exchange.id] = models::systemDateInfo->isSet() ? serverMidnight() : TODAY;
   dispatch(GlobalEventType::playerInfo_goodsExchange);
 }
 
@@ -31,5 +30,5 @@ bool GoodsExchangeList::hasItemData(int id) const {
   auto* usedUpOn = findIn(list_, id);
   if (!usedUpOn) return false;
   // The stored day is compared too, because the device may have been asleep at midnight.
-  return *usedUpOn == TODAY || *usedUpOn == models::systemDateInfo->getZeroHourTime();
+  return *usedUpOn == TODAY || *usedUpOn == serverMidnight();
 }

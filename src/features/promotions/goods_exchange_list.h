@@ -3,6 +3,7 @@
 #include <map>
 
 #include "core/event.h"
+#include "core/server_time.h"
 #include "data/model/model.h"
 
 struct GoodsExchangeListRecord;
@@ -17,7 +18,7 @@ class GoodsExchangeList : public EventDispatcher {
 
  private:
   void refresh();
-  std::map<int, int64_t> list_;  // by exchange id: the day on which the exchange was used up, as the time in ms when that day began
+  std::map<int, ServerTime> list_;  // by exchange id: the midnight before the exchange was used up
 };
 
 namespace models {

@@ -41,7 +41,7 @@ OpenPanel::OpenPanel() : ActivityWindow("OpenPanel.text24") {
   auto& info = *models::openInfo;
   info.updateList();
   shownRows_ = info.getRows();
-  dayStartMs_ = models::systemDateInfo->getZeroHourTime();
+  shownDay_ = serverMidnight();
   info.addEventListener(GlobalEventType::playerInfo_openInfo, &OpenPanel::onProgress, this);
   info.addEventListener(GlobalEventType::playerInfo_openTemplate, &OpenPanel::closeIfOutdated, this);
   showArt("raceBackground", "outPic/ui_newRankBg.png");
@@ -102,6 +102,5 @@ void OpenPanel::onProgress(std::optional<int> id) {
 }
 
 void OpenPanel::closeIfOutdated() {
-  if (models::openInfo->getRows() != shownRows_ || models::systemDateInfo->getZeroHourTime() != dayStartMs_)
-    globalManager.uiPanelContainer->close();
+  if (models::openInfo->getRows() != shownRows_ || serverMidnight() != shownDay_) globalManager.uiPanelContainer->close();
 }

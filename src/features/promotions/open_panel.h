@@ -2,6 +2,7 @@
 // The activities of a new server, with a tab for each OpenPageType that runs. Closes when the day ends or other activities begin.
 #include <optional>
 
+#include "core/server_time.h"
 #include "data/model/activities/open_info.h"
 #include "features/promotions/activity_window.h"
 
@@ -18,5 +19,5 @@ class OpenPanel : public ActivityWindow {
   void closeIfOutdated();
 
   OpenInfo::Rows shownRows_;
-  int64_t dayStartMs_ = 0;
+  ServerTime shownDay_{};  // midnight before the page was opened
 };

@@ -22,8 +22,8 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", Word::rechar
 
   timeLeft_.setFormatFunc([](const std::string& time) { return texts("VipMallPanel.timeLeft", time); });
   showDaily([this] {
-    int end = models::consumenGiftInfo->integralMallEndTime;
-    if (secondsUntil(end) > 0) timeLeft_.showAndStart(secondsUntil(end));
+    int64_t seconds = secondsUntil(models::consumenGiftInfo->integralMallEndTime);
+    if (seconds > 0) timeLeft_.showAndStart(seconds);
   });
 
   showOffers();

@@ -78,7 +78,7 @@ void logIn(Owner& requester) {
   auto& self = selfInfo();
   bool hasOpenId = !globalData.openId.empty() && globalData.openId != "0";
   auto openId = hasOpenId ? globalData.openId : std::to_string(self.userId);
-  int64_t time = serverSeconds();
+  int64_t time = secondsSince1970(serverTime());
   auto sign = md5(formatText("%s%s%s%s%s%s%s", self.nick, openId, self.userId, self.serverId, time, CLIENT_ID, supportConfig.key));
   auto query = formatText("uname=%s&sign=%s&sid=%s&time=%s&uid=%s&openid=%s&ac=%s&cid=%s&pay=%s", encodeURI(self.nick), sign, self.serverId,
                           time, self.userId, encodeURI(openId), +login, CLIENT_ID, self.moneyInfo.chargeValue);

@@ -48,7 +48,7 @@ Ref<View> makeWelfareView(int page) {
 bool isWelfareOffered(int page) {
   using namespace NewModuleLevelConfig;
   int level = selfInfo().level;
-  int64_t serverDay = openServerDay(serverSeconds(), globalData.openTime);
+  int64_t serverDay = daysBegunSinceOpening(serverTime(), globalData.openTime);
   switch (page) {
     case WelfarePage::sign: return level >= welfareSignLevel;
     case WelfarePage::monthCard:

@@ -105,7 +105,7 @@ void WelfareSignView::dispose() {
 }
 
 void WelfareSignView::initSignItems() {
-  auto today = models::systemDateInfo->getDate(serverSeconds());
+  auto today = models::systemDateInfo->getDate(serverTime());
   int days = SystemDateInfo::getDays(today.year, today.month);
   if (days != daysOfMonth_) {  // otherwise the cells update themselves
     daysOfMonth_ = days;

@@ -18,7 +18,7 @@
 
 Zhuanpan3Panel::Zhuanpan3Panel()
     : BasePanel("zhuanpan3Panel"),
-      info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime)),
+      info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(serverTime(), globalData.openTime)),
       lightRun_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { lightSlot(slot); },
                 {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { refreshButtons(); }}) {
   setCaptions(*this, {{"btn1", Word::drawOnce}, {"titleLabel", "Zhuanpan3Panel.text2"}});

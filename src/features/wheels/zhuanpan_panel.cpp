@@ -81,7 +81,7 @@ ZhuanpanPanel::ZhuanpanPanel()
 }
 
 void ZhuanpanPanel::showWheel() {
-  info_ = allTemplates::zhuanpanTemplateList->getCurrentTemplate(serverSeconds(), globalData.openTime);
+  info_ = allTemplates::zhuanpanTemplateList->getCurrentTemplate(serverTime(), globalData.openTime);
   fillCells(*this, "cell", WHEEL_CELLS, info_ ? Rewards(info_->itemList) : Rewards());
   if (info_) {
     set("priceLabel1", info_->money);

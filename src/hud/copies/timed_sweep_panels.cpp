@@ -45,7 +45,7 @@ void SceneCopySweepPanel::sweep() {
   dispose();
 }
 
-SceneCopySweepTimePanel::SceneCopySweepTimePanel(int copyId, int64_t endTime)
+SceneCopySweepTimePanel::SceneCopySweepTimePanel(int copyId, ServerTime endTime)
     : PopUp("copyRaidsSpeedView1", "cancelBtn"), copyId_(copyId), endTime_(endTime) {
   onTap("okBtn", [this] { speedUp(); });
   ticks().addTick(&SceneCopySweepTimePanel::tick, this);

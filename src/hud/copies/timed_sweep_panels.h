@@ -1,6 +1,7 @@
 #pragma once
 // Panels for sweeps that take time on the server: one to choose the number of sweeps, and one to pay for finishing them immediately.
 // Nothing opens them.
+#include "core/server_time.h"
 #include "data/model/goods/rewards.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -16,12 +17,12 @@ class SceneCopySweepPanel : public PopUp {
 
 class SceneCopySweepTimePanel : public PopUp {
  public:
-  SceneCopySweepTimePanel(int copyId, int64_t endTime);
+  SceneCopySweepTimePanel(int copyId, ServerTime endTime);
 
  private:
   int64_t secondsLeft() const;
   void tick();
   void speedUp();
   int copyId_;
-  int64_t endTime_;
+  ServerTime endTime_;
 };

@@ -65,9 +65,8 @@ auto ifAnnounced(int openId) {
   return [openId] { return IconState{models::tutorialInfo->isOpen(openId)}; };
 }
 IconState mergedServersState() {
-  int64_t now = models::systemDateInfo->getSystemTime();
-  int64_t mergedAt = globalData.combinedTime;
-  return {mergedAt != 0 && mergedAt * 1000 < now && now < (mergedAt + MERGE_SECONDS) * 1000};
+  ServerTime now = serverTime(), mergedAt = globalData.combinedTime;
+  return {mergedAt != ServerTime::never && mergedAt <= now && now < mergedAt + MERGE_SECONDS};
 }
 IconState taiWanState() { return {globalData.isTaiWan()}; }
 IconState customerServiceState() {

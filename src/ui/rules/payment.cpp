@@ -8,7 +8,7 @@
 #include "core/ticks.h"
 #include "core/words.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/welfare/pay_template.h"
 #include "engine/services/services.h"
 #include "engine/services/socket.h"
@@ -84,7 +84,7 @@ void payHandler(const PayTemplateInfo& offer) {
   if (openOrder->isOpen()) return notice().showTip(texts(Word::purchasePending));
   openOrder->open();
   auto& player = selfInfo();
-  int64_t time = models::systemDateInfo->getSystemTime();
+  int64_t time = serverMs();
   std::string orderId = formatText("%s_%s_%s", time, player.serverId, player.shortAccount);
   globalData.lastPayList = payList(offer, orderId);
   std::string bill = formatText("%s?a=%s&s=%s&u=%s&t=%s&m=%s&o=%s", globalData.config.billUrl, globalData.agentId, player.serverId,

@@ -172,12 +172,12 @@ void GoodsTipII::updateBasicPropertys() {
 
 void GoodsTipII::updateVaildDate() {
   auto& date = *models::systemDateInfo;
-  int64_t expiresAtSeconds = 0;
+  ServerTime expiresAt{};
   bool isInDays = !goods_ && row_.vaildDate < MIN_VALID_SECONDS;
-  if (goods_) expiresAtSeconds = goods_->vaildDate / 1000;
-  else if (row_.vaildDate > 0) expiresAtSeconds = serverSeconds() + row_.vaildDate * (isInDays ? SECONDS_PER_DAY : 1);
-  if (expiresAtSeconds <= 0) return;
-  auto day = date.getDate(expiresAtSeconds);
+  if (goods_) expiresAt = goods_->vaildDate;
+  else if (row_.vaildDate > 0) expiresAt = serverTime() + row_.vaildDate * (isInDays ? SECONDS_PER_DAY : 1);
+  if (expiresAt <= ServerTime::never) return;
+  auto day = date.getDate(expiresAt);
   if (isInDays) {
     day.hour = 0;
     day.minute = 0;

@@ -8,7 +8,7 @@
 #include "data/model/child/child_info.h"
 #include "data/model/companions/companions.h"
 #include "data/model/hero/skill_item_list.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/skill_template.h"
@@ -31,7 +31,7 @@ constexpr float MIN_APPROACH_DISTANCE = 67;  // from the target, unless a second
 const SkillTemplateInfo* rowOf(const Ref<SkillItemInfo>& skill) { return skill ? skill->getTemplate() : nullptr; }
 
 void startCooldown(SkillItemInfo& skill, const std::vector<Ref<SkillItemInfo>>& others) {
-  skill.setLastUseTime(models::systemDateInfo->getSystemTime());
+  skill.setLastUseTime(serverMs());
   if (skill.getTemplate()->isDefault()) return;
   for (auto& other : others)
     if (auto* row = rowOf(other); row && !row->isDefault()) other->setCommonCD();
@@ -184,19 +184,19 @@ void AttackTester::selectSkill(const Ref<SkillItemInfo>& skill) {
   auto* row = rowOf(skill);
   if (!selfOnMap() || !row || selfOnMap()->getCurrentHp() <= 0) return;
   if (row->isDefault()) {
-    int64_t now = models::systemDateInfo->getSystemTime();
-    bool isForLostTarget = isTapForLostTarget(now);
-    lastTapMs_ = now;
+    int64_t nowMs = serverMs();
+    bool isForLostTarget = isTapForLostTarget(nowMs);
+    lastTapMs_ = nowMs;
     if (isForLostTarget && !skill->getCanUse()) return;
   }
   useSkill(skill, *row);
 }
 
 // Players tap the basic attack in quick series. If the target dies during a series, the remaining taps must not attack another enemy.
-bool AttackTester::isTapForLostTarget(int64_t now) const {
+bool AttackTester::isTapForLostTarget(int64_t nowMs) const {
   constexpr int64_t MAX_TAP_INTERVAL_MS = 300;
   auto target = sceneInfo().getCurrentSelectObjInfo();
-  return now - lastTapMs_ < MAX_TAP_INTERVAL_MS && (!target || target->getObjId() != lastTapTargetId_);
+  return nowMs - lastTapMs_ < MAX_TAP_INTERVAL_MS && (!target || target->getObjId() != lastTapTargetId_);
 }
 
 // Whether the player is running to the target of the pending skill, or only waits for the pause after the previous skill to end.

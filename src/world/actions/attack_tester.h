@@ -37,7 +37,7 @@ class AttackTester : public Owner {
   void onTargetChange();
   void onLeaveMap();
   void requestFightMode(PKmodeType::Mode mode);
-  bool isTapForLostTarget(int64_t now) const;
+  bool isTapForLostTarget(int64_t nowMs) const;
   bool isPendingSkillImminent() const;
   void useSkill(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row);
   void useMeanwhile(const Ref<SkillItemInfo>& skill, const SkillTemplateInfo& row);

@@ -3,7 +3,7 @@
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "protocol/fight.h"
 #include "protocol/team.h"
 #include "protocol/world.h"
@@ -59,7 +59,7 @@ void playerStyleUpdate(ScenePlayerInfo& player, const PlayerStyleUpdate& message
 
 void playerPkmodeChange(const PlayerPkmodeChange& message) {
   if (isSelf(message.userId)) {
-    selfInfo().pvpChangeDate = (models::systemDateInfo->getSystemTime() + 999) / 1000;
+    selfInfo().pvpChangeDate = serverTimeRoundedUp();
     selfInfo().setPKmode(message.mode, true);
   } else if (auto player = sceneInfo().scenePlayerList.getPlayer(message.userId)) {
     player->figureInfo->setPKmode(message.mode);

@@ -44,7 +44,7 @@ struct ArenaTest : ScreenTest {
   }
   void openLobby(int tries, int nextTryIn = 0) {
     openPage(PanelTab::arena);
-    server.send(MessageType::ARENA_INFO, {.kind = HONOUR, .rank = 90, .times = tries, .cdTime = NOW + nextTryIn});
+    server.send(MessageType::ARENA_INFO, {.kind = HONOUR, .rank = 90, .times = tries, .cdTime = ServerTime{NOW + nextTryIn}});
     server.send(MessageType::ARENA_RANK, {HONOUR, {{.rank = 7}, {.rank = 8}}});
     server.dropRequests(MessageType::ARENA_INFO);
   }
@@ -131,7 +131,7 @@ TEST_F(ArenaTest, AnAttemptGainedInTheLobbyStartsTheNextWait) {
   openLobby(2, 2);
   runSeconds(3);
   EXPECT_EQ(models::arenaInfo->times, 3);
-  EXPECT_GT(models::arenaInfo->cdTime, serverSeconds() + 350);
+  EXPECT_GT(models::arenaInfo->cdTime, serverTime() + 350);
 }
 
 TEST_F(ArenaTest, ARaceSearchStaysWhenOtherPopUpsCloseAndEndsWithTheRace) {
@@ -328,7 +328,7 @@ TEST_F(RaceTest, HasItsOwnRankingAndReward) {
   recordEvent(bus(), GlobalEventType::copy_result, "result");
   auto& race = models::copyInfo->copySanDaInfo;
   models::copyInfo->enter({CopyId::HUA_LINGJING, 1, 1});
-  server.send(MessageType::SANDA_COPY_INFO, {2, 99, {{7, 1, "Ann", 5'000'000'000}}});
+  server.send(MessageType::SANDA_COPY_INFO, {2, ServerTime{99}, {{7, 1, "Ann", 5'000'000'000}}});
   server.send(MessageType::SANDA_AWARD, {{{5, 2}}});
   EXPECT_EQ(takeRecorded(), "result 93400");
   EXPECT_EQ(race.copyId, CopyId::HUA_LINGJING);

@@ -9,9 +9,10 @@
 #include "ui/panel_tab.h"
 
 struct BoxesTest : BelongingsTest {
-  static constexpr int NOW = 1'700'000'000, STORE = GoodsInfoList::BOX;
+  static constexpr ServerTime NOW{1'700'000'000};
+  static constexpr int STORE = GoodsInfoList::BOX;
   BoxesTest() : BelongingsTest({installBoxes}) {
-    models::systemDateInfo->syncSystemDate(NOW);
+    models::systemDateInfo->syncSystemDate(secondsSince1970(NOW));
     openPage(PanelTab::box);
   }
   void sendSlots(std::vector<BoxItemInfo> slots) { server.send(MessageType::BOX_UPDATE, {std::move(slots)}); }
@@ -53,7 +54,7 @@ TEST_F(BoxesTest, OpeningEarlyCostsGoldOnlyWhileTheSameBoxStillCounts) {
   EXPECT_FALSE(has("nomalBtn1"));
 
   tap("slot1/open_btn");
-  models::systemDateInfo->syncSystemDate(NOW + 400);
+  models::systemDateInfo->syncSystemDate(secondsSince1970(NOW + 400));
   tap("nomalBtn1");
   EXPECT_FALSE(takeFetchRequest().value().pay);
   EXPECT_EQ(text("slot1/time_label"), texts("BoxPanel.text4"));

@@ -60,7 +60,7 @@ TEST_F(ChildTest, ATapDuringADrawCostsNothing) {
   app().runFrames(DRAW_FRAMES);
   EXPECT_EQ(server.takeRequestCount(MessageType::CHILD_RANDOM_SKILL), 1);
   tap("drawBtn");  // the answer to the first draw has not arrived yet
-  child.randomSkillTime = NOW + A_DAY;
+  child.randomSkillTime = ServerTime{NOW + A_DAY};
   server.send(MessageType::CHILD_INFO, child);
   server.send(MessageType::CHILD_RANDOM_SKILL, ChildDrawnSkills{});
   app().runFrames(DRAW_FRAMES);
@@ -87,7 +87,7 @@ TEST_F(ChildTest, DoNotAskAgainCoversEveryEarlyFinishOfTheDay) {
   auto panel = make<ChildPanel>([] {});
   scene().add(*panel);
   auto tapAtLevel = [&](int level) {  // each level takes longer than the one before
-    server.send(MessageType::CHILD_INFO, {.sex = 1, .stage = 1, .level = level, .time = NOW + level * TEN_MINUTES});
+    server.send(MessageType::CHILD_INFO, {.sex = 1, .stage = 1, .level = level, .time = ServerTime{NOW + level * TEN_MINUTES}});
     tap("levelUpBtn");
     return server.takeRequestCount(MessageType::CHILD_UP_LEVEL);
   };

@@ -117,7 +117,7 @@ TEST_F(CompanionPageTest, AnExpiredWishValueIsShownAsZero) {
   CompanionUpdate update;
   update.stage = 4;
   update.wish = 30;
-  update.wishDate = NOW + 60;
+  update.wishDate = ServerTime{NOW + 60};
   models::companions->of(rider).updateInfo(update);
   for (auto [later, shown] : {std::pair{0, "30/60"}, {120, "0/60"}}) {
     models::systemDateInfo->syncSystemDate(NOW + later);

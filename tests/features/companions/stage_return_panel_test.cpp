@@ -27,7 +27,7 @@ void fillTables() {
   award.type = WING_AWARD;
   award.showType = OpenTemplateInfo::STAGE_AWARD_SHOW_TYPE;
   award.finish = 30;
-  award.finishData = INT32_MAX;
+  award.finishData = ServerTime{INT32_MAX};
   award.itemList = {{POTION, 5}, {POTION + 1, 2}, {POTION + 2, 1}, {POTION, 9}, {POTION, 9}};
   std::vector<OpenTemplateInfo> awards;
   for (auto [id, stage, from] : {std::tuple{7, "3", 0}, std::tuple{8, "4", 20}, std::tuple{9, "4", 0}}) {

@@ -72,7 +72,7 @@ TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndShownWhenItIsAnswered) {
 }
 
 TEST_F(CopyPagesTest, ARaceCanBeChosenWhileItIsOpen) {
-  models::copyInfo->lingjingInfo.lJHuaTime = serverSeconds() + 2;
+  models::copyInfo->lingjingInfo.lJHuaTime = serverTime() + 2;
   openPage(CopyPage::spiritRealm);
   bus().dispatch(GlobalEventType::select_lingjingBtn, 3);
   EXPECT_TRUE(widget("selectMark1").enabled());
@@ -96,7 +96,7 @@ TEST_F(CopyPagesTest, ATimedSweepRequestsTheChosenNumberAndCostsGoldToEndEarly) 
     tap("sweepBtn");
     EXPECT_EQ(server.takeRequest(MessageType::COPY_SD_START).value_or(CopySdStartRequest{}).count, sent);
   }
-  stack.addItem(*make<SceneCopySweepTimePanel>(CopyId::DUJIE, serverSeconds() + 200));
+  stack.addItem(*make<SceneCopySweepTimePanel>(CopyId::DUJIE, serverTime() + 200));
   for (auto [gold, sent] : {std::pair{1, 0}, {2, 1}}) {
     selfInfo().moneyInfo.gold = gold;
     tap("okBtn");
@@ -133,7 +133,7 @@ TEST(CopyPicture, RareScreens) {
     bus().dispatch(GlobalEventType::playerInfo_enterCopyPanel,
                    {.copyId = CopyId::MATERIAL, .leaderNick = "青禾", .members = {{1, "白露"}}});
     place(make<SceneCopySweepPanel>(CopyId::EXPEDITION, CopyId::EXPEDITION, Rewards{{POTION}, {STRENGTH_STONE}}, 3), 0, 0);
-    place(make<SceneCopySweepTimePanel>(CopyId::DUJIE, serverSeconds() + 200), 660, 0);
+    place(make<SceneCopySweepTimePanel>(CopyId::DUJIE, serverTime() + 200), 660, 0);
     place(make<ComboKillView>(), 880, 560);
     bus().dispatch(GlobalEventType::scene_comboKill, 105);
   });

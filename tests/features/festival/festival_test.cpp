@@ -16,12 +16,13 @@
 #include "tests/support/items.h"
 
 struct FestivalTest : BelongingsTest {
-  static constexpr int DAY = 86400, MIDNIGHT = 19'700 * DAY - 8 * 3600, NOW = MIDNIGHT + 3600;
+  static constexpr int DAY = 86400;
+  static constexpr ServerTime MIDNIGHT{19'700 * DAY - 8 * 3600}, NOW = MIDNIGHT + 3600;
   enum Tab { flashSale = 1, groupBuy, shop, cards, tiers };
 
   FestivalTest() : BelongingsTest({installFestival}) {
     models::systemDateInfo->setTimeZone(8);
-    models::systemDateInfo->syncSystemDate(NOW);
+    models::systemDateInfo->syncSystemDate(secondsSince1970(NOW));
     models::consumenGiftInfo->doubleEleven = true;
     setDay(1);
     selfInfo().userId = 7;
@@ -176,7 +177,7 @@ TEST_F(FestivalTest, ATierIsNotOfferedWhilePaymentIsClosed) {
 }
 
 TEST_F(FestivalTest, AtMidnightTheOfferEndsAndRewardsCanBeClaimedAgain) {
-  models::systemDateInfo->syncSystemDate(MIDNIGHT + DAY - 2);
+  models::systemDateInfo->syncSystemDate(secondsSince1970(MIDNIGHT + DAY - 2));
   open(tiers);
   server.send(MessageType::DOUBLE12_RECHARGE_INFO, {{{1, {1}}}});
   EXPECT_FALSE(widget("tier1/claimBtn").touchable());
@@ -184,7 +185,7 @@ TEST_F(FestivalTest, AtMidnightTheOfferEndsAndRewardsCanBeClaimedAgain) {
   EXPECT_FALSE(widget("tier2/payBtn").touchable());
   tap("tier1/claimBtn");
   EXPECT_EQ(server.takeRequest(MessageType::DOUBLE12_RECHARGE_GET).value().tierId, 1);
-  models::systemDateInfo->syncSystemDate(MIDNIGHT + 3 * DAY);  // days later, with the window still open
+  models::systemDateInfo->syncSystemDate(secondsSince1970(MIDNIGHT + 3 * DAY));  // days later, with the window still open
   server.send(MessageType::DOUBLE12_RECHARGE_INFO, {{{1, {1}}}});
   EXPECT_FALSE(widget("tier1/claimBtn").touchable());
 }

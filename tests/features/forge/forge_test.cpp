@@ -164,7 +164,7 @@ TEST_F(ForgeTest, OneTapUpgradesAGemWithAsManyRequestsAsItNeeds) {
 TEST_F(ForgeTest, GemsAreUpgradedInTurnAndExpiredMaterialDoesNotCount) {
   models::baoshiInfo->upgrade({WEAPON, {{1, 30, 2}, {2, 10, 1}, {3, 10, 1}}});
   models::systemDateInfo->syncSystemDate(2000);
-  putGoods({.templateId = RUBY, .count = 9, .position = BAG, .validDate = 1000});
+  putGoods({.templateId = RUBY, .count = 9, .position = BAG, .validDate = ServerTime{1000}});
   openPage(ForgePage::gems);
   tap("oneKeyUpgradeBtn");
   EXPECT_EQ(takeTip(), texts("EquipBaoshiView.text11"));

@@ -52,7 +52,7 @@ TEST_F(GiftsTest, OnlyTheNewestRedPacketsOfOtherPlayersAreShown) {
 
 TEST_F(GiftsTest, TheGiftsOfANewServerEndAfterItsSeventhDay) {
   constexpr int OPENING = 1'700'000'000, WEEK = 7 * 86400;
-  globalData.openTime = OPENING;
+  globalData.openTime = ServerTime{OPENING};
   models::systemDateInfo->syncSystemDate(OPENING + WEEK - 60);
   // One pack was claimed, the gifts are offered, no gold was bought, and the claimed pack is number 3.
   serverSocket().deliver(MessageType::CONSUMENEWSERVERGIFT, std::string("\x01\x01\0\0\0\0\x03", 7));
@@ -86,11 +86,11 @@ TEST_F(GiftsTest, TheTimeLeftOfADailyEventStartsAgainAtMidnight) {
     globalManager.uiPanelContainer->close();
     app().runFrames(30);
     models::systemDateInfo->syncSystemDate(MIDNIGHT - 2);
-    models::consumenGiftInfo->endTime = MIDNIGHT;
+    models::consumenGiftInfo->endTime = ServerTime{MIDNIGHT};
     openPage(PanelTab::consumenGift);
     delayNextFrame(each.hoursAsleep * 3'600'000);
-    app().runUntil([] { return serverSeconds() >= MIDNIGHT; });
-    models::consumenGiftInfo->endTime = each.ends;  // after midnight, the server sends the event's end again
+    app().runUntil([] { return serverTime() >= ServerTime{MIDNIGHT}; });
+    models::consumenGiftInfo->endTime = ServerTime{each.ends};  // after midnight, the server sends the event's end again
     runSeconds(5);
     EXPECT_EQ(text("time_layer_Copy0").substr(0, each.shown.size()), each.shown);
   }

@@ -134,7 +134,7 @@ TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsDa
 
 TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
   openAs(LeagueJob::viceLeader, GuildPage::members);
-  listMembers({{.userId = 1, .name = "帮主", .lastDate = NOW - 2 * DAY - 1, .job = LeagueJob::leader},
+  listMembers({{.userId = 1, .name = "帮主", .lastDate = ServerTime{NOW - 2 * DAY - 1}, .job = LeagueJob::leader},
                {.userId = 2, .name = "[-]", .fight = 100, .state = true},
                {.userId = 3, .name = "多", .gongxian = 5, .fight = 100, .state = true},
                {.userId = SELF, .name = "我", .fight = 50, .state = true, .job = LeagueJob::viceLeader}});
@@ -156,7 +156,7 @@ TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
 TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
   openAs(LeagueJob::member, GuildPage::members);
   std::vector<LeagueMember> members;
-  for (int id = 1; id <= 12; ++id) members.push_back({.userId = id, .name = "众", .lastDate = NOW - 2 * DAY});
+  for (int id = 1; id <= 12; ++id) members.push_back({.userId = id, .name = "众", .lastDate = ServerTime{NOW - 2 * DAY}});
   listMembers(members);
   app().runFrames(10);
   auto& list = static_cast<ListView&>(widget("listView"));

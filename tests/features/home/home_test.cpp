@@ -92,7 +92,7 @@ TEST_F(HomeTest, TheFarmRemindsOfAThirstyPlantAtAnyLevel) {
   selfInfo().level = 1;
   sendHome(0, 4, {1, 2});
   for (auto [land, age] : {std::pair{1, THIRSTY_AFTER - 10}, {2, THIRSTY_AFTER}}) {
-    int planted = static_cast<int>(serverSeconds()) - age;
+    ServerTime planted = serverTime() - age;
     server.send(MessageType::FARM_BUY_SEED, {land, DEW_HERB_SEED, planted, planted});
     app().runFrames(3);
     EXPECT_EQ(redDots().isReminding(Reminder::farm), age == THIRSTY_AFTER) << age;

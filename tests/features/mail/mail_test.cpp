@@ -81,7 +81,7 @@ TEST_F(LettersTest, LettersAreSortedAndKeepTheirAttachments) {
   recordEvent(letters, GlobalEventType::playerInfo_letterAdd, "new");
   recordEvent(letters, GlobalEventType::playerInfo_letterDelete, "gone");
   auto letter = [](int64_t id, int date, bool read) {
-    return LetterRecord{.letterId = id, .sendDate = date, .read = read, .validDate = 168};
+    return LetterRecord{.letterId = id, .sendDate = ServerTime{date}, .read = read, .validDate = 168};
   };
   server.send(MessageType::LETTER_UPDATE, {});
   auto gift = letter(4, now - 2 * 86400, false);

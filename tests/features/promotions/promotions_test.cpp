@@ -30,7 +30,7 @@ struct PromotionsTest : ScreenTest {
     loadTables();
     beWarrior(30);
     models::systemDateInfo->setTimeZone(8);
-    globalData.openTime = FIRST_DAY + 10 * HOUR;
+    globalData.openTime = ServerTime{FIRST_DAY + 10 * HOUR};
     setClock(FIRST_DAY + 12 * HOUR);
   }
 
@@ -41,7 +41,7 @@ struct PromotionsTest : ScreenTest {
             .type = type,
             .showType = page,
             .finish = ActivityPeriod::ENDLESS,
-            .finishData = NEVER,
+            .finishData = ServerTime{NEVER},
             .count = count,
             .conditionList = std::move(condition),
             .itemList = {{STRENGTH_STONE, 1}}};
@@ -79,7 +79,7 @@ TEST_F(PromotionsTest, ARechargeGiftShowsHowOftenItCanBeClaimedAndHasARedDot) {
 }
 
 TEST_F(PromotionsTest, AnExchangeHasARedDotUntilItIsMadeThatDay) {
-  fill(*allTemplates::exchangeTemplateList, {{.id = 1, .showType = 1, .materialIds = {{STRENGTH_STONE, 1}}, .endTime = NEVER}});
+  fill(*allTemplates::exchangeTemplateList, {{.id = 1, .showType = 1, .materialIds = {{STRENGTH_STONE, 1}}, .endTime = ServerTime{NEVER}}});
   putGoods(GoodsInfoList::BAG, STRENGTH_STONE);
   auto isMarkedAfter = [&](std::vector<int> made) {
     GoodsExchangeListRecord list;
@@ -111,16 +111,15 @@ TEST_F(PromotionsTest, AnExchangeHasARedDotUntilItIsMadeThatDay) {
 
 TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {
   for (int hour : {0, 4, 10, 23}) {
-    globalData.openTime = FIRST_DAY + hour * HOUR + 1800;
-    auto time = ServerTime::ofClient();
-    EXPECT_EQ(time.firstDay, FIRST_DAY) << hour;
+    globalData.openTime = ServerTime{FIRST_DAY + hour * HOUR + 1800};
+    EXPECT_EQ(ServerCalendar::ofClient().openingMidnight, ServerTime{FIRST_DAY}) << hour;
   }
 }
 
 TEST_F(PromotionsTest, TheTimeLeftIsToTheEarlierEndAndAnEventLosesItsTabAtTheNextFullHour) {
   auto byDate = row(1, OpenPageType::recharge, "1"), byDay = row(2, OpenPageType::spending, "1");
   byDate.finish = 5;
-  byDate.finishData = FIRST_DAY + 3 * DAY + 16 * HOUR + 1800;
+  byDate.finishData = ServerTime{FIRST_DAY + 3 * DAY + 16 * HOUR + 1800};
   byDay.finish = 1;
   fill(*allTemplates::openTemplateList, {byDate, byDay, row(3, 18, "1"), row(4, OpenPageType::redPackets, "1")});
   open(PanelTab::open);
@@ -224,7 +223,7 @@ TEST_F(PromotionsTest, TheWheelClaimsOnceForEachSpin) {
 }
 
 TEST_F(PromotionsTest, AnEventHasNoTabIfTheFirstRowOfItsKindIsOver) {
-  ActivityPeriod over{0, 1, 0, FIRST_DAY}, running{0, ActivityPeriod::ENDLESS, 0, NEVER};
+  ActivityPeriod over{0, 1, {}, ServerTime{FIRST_DAY}}, running{0, ActivityPeriod::ENDLESS, {}, ServerTime{NEVER}};
   fill(*allTemplates::operateActiveTemplateList, {{.id = 1, .type = 10, .period = over}, {.id = 2, .type = 10, .period = running}});
   open(WindowPage::ofSeason(OperateActiveTemplateInfo::magpieFestival));
   EXPECT_FALSE(has("pageTab10"));

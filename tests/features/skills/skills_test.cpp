@@ -1,6 +1,6 @@
 #include "core/events/skill.h"
 #include "data/model/hero/skill_item_list.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/goods/category_type.h"
 #include "features/skills/install.h"
 #include "protocol/fight.h"
@@ -53,7 +53,7 @@ TEST_F(SkillsTest, AnEmptyPlanIsFilledOnceAndTheSkillBarShowsTheChosenPlan) {
 TEST_F(SkillsTest, OnlyThePlanInUseCannotBeChangedDuringACooldown) {
   openAs(11);
   tap("planBtn1");
-  models::skillList->getSkillByGroupId(102)->setLastUseTime(models::systemDateInfo->getSystemTime());
+  models::skillList->getSkillByGroupId(102)->setLastUseTime(serverMs());
   tap("skillBtn2");
   EXPECT_EQ(takeTip(), texts("AwakenSkillPanel.text9"));
   tap("planBtn3");

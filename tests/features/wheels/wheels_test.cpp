@@ -34,7 +34,7 @@ struct WheelsTest : ScreenTest {
     beWarrior(30);
     setMoney({.gold = 300});
     models::systemDateInfo->syncSystemDate(NOW);
-    globalData.openTime = NOW - 100;
+    globalData.openTime = ServerTime{NOW - 100};
     using namespace NoAlertUtils;
     for (auto question : {ZHUANPAN_UPDATE, WASH_GOLD, ONLINE_DRAW, YUANBAO_ZHUANPAN}) setNotShow(question, {PayType::GOLD, 1000});
     server.send(MessageType::WASH_TIMES, {9});
@@ -129,7 +129,7 @@ TEST_F(WheelsTest, TheTimeOnlineIsRightEvenIfTheServersTimeArrivesAfterIt) {
 }
 
 TEST_F(WheelsTest, AnExchangeAfterMidnightNamesTheNewWheel) {
-  globalData.openTime -= 6 * 86400;  // the last day of the first wheel
+  globalData.openTime = globalData.openTime - 6 * 86400;  // the last day of the first wheel
   openPage(PanelTab::zhuanpan);
   server.dropRequests(MessageType::ZHUANPAN_EXCHANGE);
   for (int wheel : {1, 2}) {

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "core/event.h"
+#include "core/server_time.h"
 #include "data/model/model.h"
 #include "protocol/daily.h"
 
@@ -12,7 +13,7 @@ struct ActivityIconInfo : RefCounted {
   std::string res;  // path of the icon
   int minLevel;
   WarTime::TimeType timeType = WarTime::announced;
-  int64_t timeBegin = 0, timeEnd = 0;  // in seconds since 1970; an announcement ends when the event begins
+  ServerTime timeBegin{}, timeEnd{};  // an announcement ends when the event begins
 
   ActivityIconInfo(int number, std::string picture, int level) : id(number), res(std::move(picture)), minLevel(level) {}
   bool canShow() const;

@@ -50,7 +50,7 @@ void OpenInfo::setPeopleNumber(int people) {
 void OpenInfo::updateList() {
   allData_.clear();
   typeList.clear();
-  bool hasRedPackets = models::consumenGiftInfo->redBagIsShow && models::consumenGiftInfo->redBagEndTime > serverSeconds();
+  bool hasRedPackets = models::consumenGiftInfo->redBagIsShow && models::consumenGiftInfo->redBagEndTime > serverTime();
   for (auto& row : allTemplates::openTemplateList->getTemplates()) {
     if (!row.isOpen()) continue;
     allData_.push_back(&row);

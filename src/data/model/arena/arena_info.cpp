@@ -39,7 +39,7 @@ void ArenaInfo::setTimes(int attempts) {
   dispatch(GlobalEventType::arenaInfo_max);
 }
 
-void ArenaInfo::addAttempt(int64_t nextAttemptAt) {
+void ArenaInfo::addAttempt(ServerTime nextAttemptAt) {
   if (times >= MAX_ATTEMPTS) return;
   cdTime = nextAttemptAt;
   setTimes(times + 1);
@@ -77,7 +77,7 @@ void ArenaInfo::setRankData(const ArenaRank& message) {
 
 void ArenaInfo::clearAllData() {
   rank = awardRank = times = activeTimes = activeFightValue = todayCount = 0;
-  cdTime = 0;
+  cdTime = {};
   canGainAward = false;
   rankData.clear();
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The player's own standing in one of the two arenas, and the opponents offered there.
 
+#include "core/server_time.h"
 #include "data/model/hero/player_info.h"
 #include "data/model/model.h"
 #include "data/static/hero/property_info.h"
@@ -23,7 +24,7 @@ class ArenaInfo : public EventDispatcher {
   int rank = 0, awardRank = 0;
   bool canGainAward = false;
   int times = 0;             // attempts left
-  int64_t cdTime = 0;        // server time in seconds when the player gains another attempt
+  ServerTime cdTime{};       // when the player gains another attempt
   int activeTimes = 0;       // power boosts bought today
   int activeFightValue = 0;  // combat power that they add in this arena
   int todayCount = 0;
@@ -33,7 +34,7 @@ class ArenaInfo : public EventDispatcher {
   void update(const ArenaInfoRecord& message);
   void setRankData(const ArenaRank& message);
   // Adds an attempt when the cooldown has ended, without waiting for the server's message.
-  void addAttempt(int64_t nextAttemptAt);
+  void addAttempt(ServerTime nextAttemptAt);
   void clearAllData();
 
   static int awardRow(ArenaKind::Kind kind, int playerRank);  // row of the awards() table for this rank; row 1 is the best, 0 = no award

@@ -26,12 +26,12 @@ int Companion::pillsToMaximum(CompanionFacts::Pill pill) const {
 }
 
 int64_t Companion::wishSecondsLeft() const {
-  if (wish <= 0 || wishDate == 0) return 0;
+  if (wish <= 0 || wishDate == ServerTime::never) return 0;
   return std::max<int64_t>(0, secondsUntil(wishDate));
 }
 
 void Companion::clearExpiredWish() {
-  if (wishDate != 0 && wishDate < serverSeconds()) wish = 0;
+  if (wishDate != ServerTime::never && wishDate < serverTime()) wish = 0;
 }
 
 void Companion::updateInfo(const CompanionUpdate& update) {

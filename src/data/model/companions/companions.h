@@ -7,6 +7,7 @@
 #include <set>
 
 #include "core/event.h"
+#include "core/server_time.h"
 #include "data/model/companions/follower_skills.h"
 #include "data/model/model.h"
 #include "data/static/companions/companion_facts.h"
@@ -21,7 +22,7 @@ struct WingUpdate;
 struct CompanionState {
   int stage = 0;               // 0 = the player does not have this companion
   int wish = 0;                // progress towards the next stage
-  int wishDate = 0;            // server time in seconds when this progress expires; 0 = never
+  ServerTime wishDate{};       // when this progress expires
   std::array<int, 3> pills{};  // number of pills taken, by CompanionFacts::Pill
   int fight = 0;
   std::map<int, int> skillList;         // skill id to level

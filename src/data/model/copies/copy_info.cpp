@@ -98,7 +98,7 @@ void CopyInfo::clearAllData() {
   chapter = ChapterLianyao = 0;
   clearCopy();
   lingjingInfo.count = LingJINGInfo::MAXCOUNT;
-  lingjingInfo.time = lingjingInfo.lJShuTime = lingjingInfo.lJHuaTime = 0;
+  lingjingInfo.time = lingjingInfo.lJShuTime = lingjingInfo.lJHuaTime = {};
 }
 
 void CopyInfo::copyAddCount(int copyId, int count) {

@@ -6,13 +6,14 @@
 #include <vector>
 
 #include "core/event.h"
+#include "core/server_time.h"
 #include "data/model/copies/copy_kinds.h"
 #include "data/model/model.h"
 #include "engine/base/find.h"
 
 struct CopySweepInfo {
   int missionId = 0, times = 0;
-  int64_t endTime = 0;  // server time in seconds
+  ServerTime endTime{};
   std::vector<GoodsCount> award;
 };
 

@@ -2,6 +2,7 @@
 // The state of those dungeons that need more data than CopyInfoBase holds.
 #include <array>
 
+#include "core/server_time.h"
 #include "data/model/copies/copy_info_base.h"
 #include "protocol/copy_kinds.h"
 #include "protocol/guard_kind.h"
@@ -44,15 +45,15 @@ class LingJINGInfo : public CopyInfoBase {
   static constexpr int MAXCOUNT = 20;  // attempts are restored up to this number
   static constexpr int ATTEMPTS_PER_PURCHASE = 10, GOLD_PER_PURCHASE = 30;
   int count = MAXCOUNT;
-  int64_t time = 0;                      // server time in seconds when the next attempt is restored
-  int64_t lJShuTime = 0, lJHuaTime = 0;  // server times in seconds when the two contests end
+  ServerTime time{};                    // when the next attempt is restored
+  ServerTime lJShuTime{}, lJHuaTime{};  // when the two contests end
 };
 
 // A contest in the spirit realm: three bosses, and a ranking of the players by damage.
 class CopySanDaInfo : public CopyInfoBase {
  public:
-  int sign = 0;         // number of defeated bosses
-  int64_t endTime = 0;  // server time in seconds when the contest ends
+  int sign = 0;          // number of defeated bosses
+  ServerTime endTime{};  // when the contest ends
   std::vector<SandaCopyInfo::Damage> heartList;
 
   void initSanDaHeartList(const SandaCopyInfo& message);
@@ -69,10 +70,13 @@ class CopyMineSweepInfo : public CopyInfoBase {
 // The player's stay in a realm of the sky dream land.
 class CopySkyDreamLandInfo : public CopyInfoBase {
  public:
-  int64_t remianTime = 0;  // server time in seconds when the stay ends
+  ServerTime remianTime{};  // when the stay ends
   int mapId = 0;
   int flag = 0;  // number of the realm
 
   void setInfoUpdate(const SkydreamlandCopyinfo& message);
-  void clear() override { remianTime = mapId = flag = 0; }
+  void clear() override {
+    remianTime = {};
+    mapId = flag = 0;
+  }
 };

@@ -9,8 +9,8 @@ Model<SkyDreamLandInfo> models::skyDreamLandInfo;
 
 bool SkyDreamLandInfo::isOpen() {
   constexpr int64_t OPENS = 10 * 3600, CLOSES = 23 * 3600 + 55 * 60;
-  int64_t second = models::systemDateInfo->getZeroPassTime();
-  return second >= OPENS && second <= CLOSES;
+  int64_t secondOfDay = models::systemDateInfo->getZeroPassTime();
+  return secondOfDay >= OPENS && secondOfDay <= CLOSES;
 }
 
 void SkyDreamLandInfo::skyDreamInfo(const SkydreamlandInfo& message) {

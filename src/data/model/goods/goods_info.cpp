@@ -9,7 +9,7 @@
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/color_type.h"
@@ -29,8 +29,8 @@ GoodsInfo::GoodsInfo(const GoodsRecord& record)
       strengthTimes(record.strengthTimes),
       count(record.count),
       position(record.position),
-      date(int64_t{record.date} * 1000),
-      vaildDate(int64_t{record.validDate} * 1000) {
+      date(record.date),
+      vaildDate(record.validDate) {
   setTemplateId(record.templateId);
 }
 
@@ -62,7 +62,7 @@ std::string GoodsInfo::getColorName() const {
   return "[" + std::string(ColorType::getColorStrByQuality(quality)) + "]" + getFullName() + "[-]";
 }
 
-bool GoodsInfo::outOfDate() const { return vaildDate > 0 && models::systemDateInfo->getSystemTime() > vaildDate; }
+bool GoodsInfo::outOfDate() const { return vaildDate > ServerTime::never && secondsUntil(vaildDate) <= 0; }
 
 bool GoodsInfo::getCanUse() const {
   if (!template_ || outOfDate() || template_->needLevel > selfInfo().level) return false;
@@ -72,12 +72,12 @@ bool GoodsInfo::getCanUse() const {
 
 bool GoodsInfo::getIsInCd() const {
   return template_ && template_->coolDown > 0 &&
-         models::systemDateInfo->getSystemTime() - models::goodsInfoList->getGoodsLastUseTime(template_->categoryId) <= template_->coolDown;
+         serverMs() - models::goodsInfoList->getGoodsLastUseTime(template_->categoryId) <= template_->coolDown;
 }
 
 int64_t GoodsInfo::getCdTimeMS() const {
   if (!template_) return 0;
-  int64_t passed = models::systemDateInfo->getSystemTime() - models::goodsInfoList->getGoodsLastUseTime(template_->categoryId);
+  int64_t passed = serverMs() - models::goodsInfoList->getGoodsLastUseTime(template_->categoryId);
   return std::max<int64_t>(0, template_->coolDown - passed);
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/event.h"
+#include "core/server_time.h"
 #include "engine/base/ref.h"
 
 struct GoodsRecord;
@@ -16,10 +17,10 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   int strengthLevel = 0, stage = 0;
   int strengthTimes = 0;  // progress towards the next level; for a spirit stone of the child companion, the kind of stone
   int count = 0;
-  int position = 0;       // 0 to 29 = worn, from 30 on = in the bag, from 1001 on = treasure boxes
-  int64_t date = 0;       // not used
-  int64_t vaildDate = 0;  // server time in ms when the item expires; 0 = never
-  double score = 0;       // combat power at the last call of resetScore(); 0 before the first call
+  int position = 0;        // 0 to 29 = worn, from 30 on = in the bag, from 1001 on = treasure boxes
+  ServerTime date{};       // not used
+  ServerTime vaildDate{};  // when the item expires
+  double score = 0;        // combat power at the last call of resetScore(); 0 before the first call
 
   GoodsInfo() = default;
   explicit GoodsInfo(int templateId) { setTemplateId(templateId); }

@@ -6,7 +6,7 @@
 #include "core/ticks.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"
 #include "protocol/items.h"
@@ -152,7 +152,7 @@ double GoodsInfoList::getEquipFight() const {
 }
 
 void GoodsInfoList::setGoodsCD(int categoryId) {
-  goodsUseTimeData_[categoryId] = models::systemDateInfo->getSystemTime();
+  goodsUseTimeData_[categoryId] = serverMs();
   dispatch(playerInfo_goodsCDUpdate, categoryId);
 }
 
@@ -160,5 +160,5 @@ void GoodsInfoList::setGoodsCD(int categoryId) {
 // clock reaches it.
 int64_t GoodsInfoList::getGoodsLastUseTime(int categoryId) const {
   int64_t lastUse = valueAt(goodsUseTimeData_, categoryId);
-  return lastUse > models::systemDateInfo->getSystemTime() ? 0 : lastUse;
+  return lastUse > serverMs() ? 0 : lastUse;
 }

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "core/event.h"
+#include "core/server_time.h"
 #include "data/model/hero/character_info.h"
 #include "data/model/hero/title_list.h"
 #include "engine/base/ref.h"
@@ -32,7 +33,7 @@ class FigurePlayerInfo : public BasePlayerInfo {
   int uniteLevel = 0;
   LeagueJob::Job uniteJob = LeagueJob::member;
   PKmodeType::Mode pvpMode = PKmodeType::PEACE;
-  int64_t pvpChangeDate = 0;  // server time in seconds at which the player last changed pvpMode
+  ServerTime pvpChangeDate{};  // when the player last changed pvpMode
   int killValue = 0, combat = 0, teamId = 0;
   int shenId = 0, moId = 0;  // ids in DrevoTemplateInfo of the offices that the player holds on the lists "gods" and "demons"; 0 = none
   int64_t marryId = 0;

@@ -7,7 +7,7 @@
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/skill_template.h"
 #include "protocol/fight.h"
@@ -17,8 +17,6 @@ Model<SkillItemList> models::skillList;
 using namespace GlobalEventType;
 
 constexpr int64_t READY = 1, NEVER_READY = 2147483647000;  // special values of lastUseTime_
-
-static int64_t now() { return models::systemDateInfo->getSystemTime(); }
 
 const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates::skillTemplateList->getTemplate(templateId); }
 
@@ -37,7 +35,7 @@ int64_t SkillItemInfo::getTempCoolTime() const {
 // If the last use seems to lie in the future, the server has not sent its date yet. The skill then counts as ready.
 int64_t SkillItemInfo::getLeftCoolingTime() const {
   constexpr int64_t MAX_CLOCK_LEAD_MS = 60'000;  // setCommonCD() may set a time that is a little ahead
-  int64_t passed = now() - lastUseTime_;
+  int64_t passed = serverMs() - lastUseTime_;
   bool isClockWrong = passed < -MAX_CLOCK_LEAD_MS && lastUseTime_ != NEVER_READY;
   return isClockWrong ? 0 : std::max<int64_t>(0, getTempCoolTime() - passed);
 }
@@ -49,7 +47,7 @@ bool SkillItemInfo::getCanAFKUse() const {
   return row && row->isAFKUse && !isInCooling();
 }
 
-void SkillItemInfo::setCommonCD() { lastUseTime_ = std::max(lastUseTime_, now() - getTempCoolTime() + GlobalData::commonCD); }
+void SkillItemInfo::setCommonCD() { lastUseTime_ = std::max(lastUseTime_, serverMs() - getTempCoolTime() + GlobalData::commonCD); }
 
 void SkillItemList::learn(int id, int levels) {
   isShowTip_ = true;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "core/event.h"
+#include "core/server_time.h"
 #include "engine/base/ref.h"
 
 struct TitleTemplateInfo;
@@ -10,9 +11,9 @@ struct TitleTemplateInfo;
 class TitleInfo : public RefCounted {
  public:
   int templateId = 0;
-  int64_t time = 0;  // server time in seconds at which the title expires; 0 = permanent
+  ServerTime time{};  // when the title expires
 
-  explicit TitleInfo(int id, int64_t end = 0) : templateId(id), time(end) {}
+  explicit TitleInfo(int id, ServerTime end = ServerTime::never) : templateId(id), time(end) {}
   const TitleTemplateInfo* getTemplate() const;
 };
 

@@ -6,7 +6,7 @@
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
 #include "engine/base/divide.h"
@@ -179,8 +179,7 @@ void LeagueMessageSender::dealWareHouseItem(const LeagueItemRequestDeal& deal) {
   }
   if (gives) {
     item->amount -= deal.count;
-    int now = static_cast<int>(divideUp(models::systemDateInfo->getSystemTime(), 1000));
-    guild.wareHouseLog.push_back({deal.itemId, deal.count, now, selfInfo().nick, receiver});
+    guild.wareHouseLog.push_back({deal.itemId, deal.count, serverTimeRoundedUp(), selfInfo().nick, receiver});
   }
   serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, deal);
   guild.dispatch(GlobalEventType::league_goodsAppli);

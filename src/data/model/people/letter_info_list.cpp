@@ -4,7 +4,7 @@
 #include <tuple>
 
 #include "core/events/letter.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/goods/category_type.h"
 #include "engine/base/find.h"
 
@@ -28,7 +28,7 @@ LetterItemInfo::LetterItemInfo(const LetterRecord& record) : LetterRecord(record
 // A letter sent at midnight may arrive while the client's clock still shows the day before, so the age is at least 0.
 double LetterItemInfo::leftDay() const {
   auto& clock = *models::systemDateInfo;
-  int64_t age = clock.getBetweenTimeDay(int64_t{sendDate} * 1000, clock.getSystemTime());
+  int64_t age = clock.getBetweenTimeDay(sendDate, serverTime());
   return validDate / 24.0 - static_cast<double>(std::max<int64_t>(age, 0));
 }
 

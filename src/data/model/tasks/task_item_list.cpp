@@ -7,7 +7,7 @@
 #include "core/split.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
@@ -97,8 +97,7 @@ Ref<TaskItemInfo> TaskItemList::getTask(int taskId) const { return valueAt(task_
 
 bool TaskItemList::isOffered(const TaskTemplateInfo& task, int fromLevel) const {
   auto& player = selfInfo();
-  auto& clock = *models::systemDateInfo;
-  int64_t now = clock.getSystemTime() / 1000;
+  ServerTime now = serverTime();
   if (task.taskType == Kind::zhenyao || task.taskType == league || task_.contains(task.taskId)) return false;
   if (player.level < fromLevel || player.level > task.maxLv) return false;
   auto isDone = [this](int64_t id) { return id > 0 && isComplete(static_cast<int>(id)); };
@@ -108,7 +107,7 @@ bool TaskItemList::isOffered(const TaskTemplateInfo& task, int fromLevel) const 
   auto* done = findIn(completeList_, task.taskId);
   if (!done) return true;
   if (!task.canRepeat) return false;
-  return done->dayLeftCount > 0 || clock.getBetweenTimeDay(done->finishDate * 1000, clock.getSystemTime()) >= task.repeatDay;
+  return done->dayLeftCount > 0 || models::systemDateInfo->getBetweenTimeDay(done->finishDate, now) >= task.repeatDay;
 }
 
 bool TaskItemList::taskCanAccept(const TaskTemplateInfo& task) const { return isOffered(task, task.minLv); }

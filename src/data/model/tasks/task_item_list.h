@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "core/event.h"
+#include "core/server_time.h"
 #include "data/model/model.h"
 #include "data/model/tasks/task_item_info.h"
 #include "engine/base/ref.h"
@@ -13,8 +14,8 @@
 struct TaskRewardTemplateInfo;
 
 struct TaskCompleteInfo {
-  int dayLeftCount = 0;    // how often the player can accept the task again today
-  int64_t finishDate = 0;  // when the task was completed, in seconds
+  int dayLeftCount = 0;     // how often the player can accept the task again today
+  ServerTime finishDate{};  // when the task was completed
 };
 
 // A daily chain: tasks that follow each other, with a limited number each day.

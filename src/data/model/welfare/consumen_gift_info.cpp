@@ -20,7 +20,7 @@ namespace {
 struct TimedEvent {
   int kind;
   bool ConsumenGiftState::* isShown;
-  int ConsumenGiftState::* endTime;
+  ServerTime ConsumenGiftState::* endTime;
   EventType<> changed{0};
 };
 
@@ -83,8 +83,7 @@ void ConsumenGiftInfo::newServerGiftUpdate(const NewServerGiftRecord& message) {
 }
 
 void ConsumenGiftInfo::checkNewServerGift() {
-  int64_t now = serverSeconds();
-  if (openServerDay(now + 1, globalData.openTime) > NewServerGiftTemplateList::DAYS) newServerGift = false;
+  if (secondsUntil(globalData.openTime + NewServerGiftTemplateList::DAYS * SECONDS_PER_DAY) <= 0) newServerGift = false;
   dispatch(GlobalEventType::scene_show_newServerGiftIcon);
 }
 

@@ -3,19 +3,20 @@
 #include <set>
 
 #include "core/event.h"
+#include "core/server_time.h"
 #include "data/model/model.h"
 #include "protocol/welfare.h"
 
 struct ConsumenGiftState {
   static constexpr int NOT_BEGUN = 99999999;
 
-  // Whether each event is active, and the server time in seconds when it ends.
+  // Whether each event is active, and when it ends.
   bool isShow = false, chargeIsShow = false, crossRechargeIsShow = false, flowerIsShow = false, washGold = false, integralMall = false,
        backGold = false, doubleEleven = false, consumRank = false, yanhuaIsShow = false, marryFree = false, redBagIsShow = false,
        childFree = false;
-  int endTime = 0, chargeEndTime = 0, crossRechargeEndTime = 0, flowerEndTime = 0, washGoldEndTime = 0, integralMallEndTime = 0,
-      backGoldEndTime = 0, doubleElevenEndTime = 0, consumRankEndTime = 0, yanhuaRankEndTime = 0, marryFreeEndTime = 0, redBagEndTime = 0,
-      childFreeEndTime = 0;
+  ServerTime endTime{}, chargeEndTime{}, crossRechargeEndTime{}, flowerEndTime{}, washGoldEndTime{}, integralMallEndTime{},
+      backGoldEndTime{}, doubleElevenEndTime{}, consumRankEndTime{}, yanhuaRankEndTime{}, marryFreeEndTime{}, redBagEndTime{},
+      childFreeEndTime{};
 
   int currentConsumen = NOT_BEGUN;  // gold that the player had spent when the spending gift began
   std::set<int> hasIdList;          // ids of the tiers whose gift was taken

@@ -56,4 +56,4 @@ bool WelfareInfo::isSevenDayShowPop() const {
   return false;
 }
 
-bool WelfareInfo::signedToday() const { return signDays.contains(models::systemDateInfo->getDate(serverSeconds()).day); }
+bool WelfareInfo::signedToday() const { return signDays.contains(models::systemDateInfo->getDate(serverTime()).day); }

@@ -5,14 +5,14 @@
 #include "core/global_data.h"
 #include "data/model/server_clock.h"
 
-ServerTime ServerTime::ofClient() { return {serverSeconds(), models::systemDateInfo->getMidnightBefore(globalData.openTime)}; }
+ServerCalendar ServerCalendar::ofClient() { return {serverTime(), models::systemDateInfo->getMidnightBefore(globalData.openTime)}; }
 
-int64_t ServerTime::day() const { return (now - firstDay) / SECONDS_PER_DAY; }
+int64_t ServerCalendar::day() const { return (now - openingMidnight) / SECONDS_PER_DAY; }
 
-bool ActivityPeriod::runs(const ServerTime& time) const {
-  return time.now >= beginData && time.now >= time.firstDay + begin * SECONDS_PER_DAY && secondsLeft(time) > 0;
+bool ActivityPeriod::runs(const ServerCalendar& calendar) const {
+  return calendar.now >= beginData && calendar.now >= calendar.openingMidnight + begin * SECONDS_PER_DAY && secondsLeft(calendar) > 0;
 }
 
-int64_t ActivityPeriod::secondsLeft(const ServerTime& time) const {
-  return std::min<int64_t>(finishData, time.firstDay + finish * SECONDS_PER_DAY) - time.now;
+int64_t ActivityPeriod::secondsLeft(const ServerCalendar& calendar) const {
+  return std::min(finishData, calendar.openingMidnight + finish * SECONDS_PER_DAY) - calendar.now;
 }

@@ -12,7 +12,7 @@ Table<DoubleElevenSixTemplateList> allTemplates::doubleElevenSixTemplateList{130
 
 constexpr int PERIOD_LEAD = 2;  // seconds by which a period begins early, so that a countdown that ends a little early finds the new period
 
-int DoubleElevenViewOneTemplateList::getCurIndex(int64_t now) const {
+int DoubleElevenViewOneTemplateList::getCurIndex(ServerTime now) const {
   auto slots = rowsSortedBy(&DoubleElevenViewOneTemplateInfo::beginTime);
   for (auto [position, slot] : numbered(slots))
     if (slot->endTime > now) return position;
@@ -28,9 +28,9 @@ DoubleElevenViewTwoTemplateInfo::Offer DoubleElevenViewTwoTemplateInfo::offer(in
   return {of(itemList, 0), of(itemList, 1), of(limitList, 0), of(oldPriceList, 0), of(newPriceList, 0)};
 }
 
-DoubleElevenViewTwoTemplateList::Periods DoubleElevenViewTwoTemplateList::getTempInfo(int64_t now) const {
+DoubleElevenViewTwoTemplateList::Periods DoubleElevenViewTwoTemplateList::getTempInfo(ServerTime now) const {
   auto periods = rowsSortedBy(&DoubleElevenViewTwoTemplateInfo::beginTime);
-  now += PERIOD_LEAD;
+  now = now + PERIOD_LEAD;
   for (size_t i = 0; i + 1 < periods.size(); ++i)
     if (periods[i]->beginTime <= now && now < periods[i + 1]->beginTime) return {periods[i], periods[i + 1]};
   return {periods.empty() ? nullptr : periods.back()};
@@ -42,8 +42,8 @@ std::vector<DoubleElevenGoodsTemplateInfo::Offer> DoubleElevenGoodsTemplateInfo:
   return parsed;
 }
 
-const DoubleElevenGoodsTemplateInfo* DoubleElevenGoodsTemplateList::getCurTemplate(int64_t now) const {
-  now += PERIOD_LEAD;
+const DoubleElevenGoodsTemplateInfo* DoubleElevenGoodsTemplateList::getCurTemplate(ServerTime now) const {
+  now = now + PERIOD_LEAD;
   for (auto& row : getTemplates())
     if (row.beginTime < now && now < row.endTime) return &row;
   return nullptr;

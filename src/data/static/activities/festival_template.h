@@ -1,7 +1,8 @@
 #pragma once
-// What the shopping festival offers, and when. `beginTime` and `endTime` are server times in seconds.
+// What the shopping festival offers, and when.
 #include <vector>
 
+#include "core/server_time.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/table.h"
 #include "data/static/table/template_list.h"
@@ -15,7 +16,7 @@ struct DoubleElevenViewOneTemplateInfo {
   NumberLists award;  // {template id, count}; only the first entry is on sale
   int count = 0;      // number in stock
   int price = 0, discount = 0;
-  int beginTime = 0, endTime = 0;
+  ServerTime beginTime{}, endTime{};
   int displayTime = 0;  // unused
   void fields(auto& io) {
     io.byte(id);
@@ -27,7 +28,7 @@ struct DoubleElevenViewOneTemplateInfo {
 // A position is the number of a slot in order of time, counted from 1.
 class DoubleElevenViewOneTemplateList : public TemplateList<DoubleElevenViewOneTemplateInfo, &DoubleElevenViewOneTemplateInfo::id> {
  public:
-  int getCurIndex(int64_t now) const;  // position of the first slot that has not ended, otherwise of the final one; 0 = no slots
+  int getCurIndex(ServerTime now) const;  // position of the first slot that has not ended, otherwise of the final one; 0 = no slots
   const DoubleElevenViewOneTemplateInfo* getTemplateById(int position) const;
 };
 
@@ -37,7 +38,7 @@ struct DoubleElevenViewTwoTemplateInfo {
   int id = 0;
   // One entry for each offer: {template id, count}, {number of buyers that it needs}, {old price}, {new price}.
   NumberLists itemList, limitList, oldPriceList, newPriceList;
-  int beginTime = 0, endTime = 0;
+  ServerTime beginTime{}, endTime{};
   void fields(auto& io) {
     io.byte(id);
     for (auto* list : {&itemList, &limitList, &oldPriceList, &newPriceList}) column::numberLists(io, *list);
@@ -55,14 +56,14 @@ class DoubleElevenViewTwoTemplateList : public TemplateList<DoubleElevenViewTwoT
   struct Periods {
     const DoubleElevenViewTwoTemplateInfo *current = nullptr, *next = nullptr;
   };
-  Periods getTempInfo(int64_t now) const;  // before the first period, the final one counts as current
+  Periods getTempInfo(ServerTime now) const;  // before the first period, the final one counts as current
 };
 
 // Goods for a period of time, in the festival shop or in the card game.
 struct DoubleElevenGoodsTemplateInfo {
   int id = 0;
   NumberLists itemList;  // {template id, count, price, discount}; the card game uses only the first two
-  int beginTime = 0, endTime = 0;
+  ServerTime beginTime{}, endTime{};
   void fields(auto& io) {
     io.int32(id);
     column::numberLists(io, itemList);
@@ -77,7 +78,7 @@ struct DoubleElevenGoodsTemplateInfo {
 
 class DoubleElevenGoodsTemplateList : public TemplateList<DoubleElevenGoodsTemplateInfo, &DoubleElevenGoodsTemplateInfo::id> {
  public:
-  const DoubleElevenGoodsTemplateInfo* getCurTemplate(int64_t now) const;  // nullptr if no row is current
+  const DoubleElevenGoodsTemplateInfo* getCurTemplate(ServerTime now) const;  // nullptr if no row is current
 };
 
 // A tier of the rewards for buying gold.

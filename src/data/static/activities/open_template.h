@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
@@ -11,10 +12,10 @@ struct OpenTemplateInfo {
   static constexpr int STAGE_AWARD_SHOW_TYPE = 19;  // for a stage of a companion
 
   int id = 0;
-  int type = 0;                       // selects the companion, goal or ranking that the award is about
-  int showType = 0;                   // page that shows the award
-  int begin = 0, finish = 0;          // days since the server opened, counted from 0; `finish` is not included
-  int beginData = 0, finishData = 0;  // dates in seconds; `finishData` is not included
+  int type = 0;                          // selects the companion, goal or ranking that the award is about
+  int showType = 0;                      // page that shows the award
+  int begin = 0, finish = 0;             // days since the server opened, counted from 0; `finish` is not included
+  ServerTime beginData{}, finishData{};  // `finishData` is not included
   bool reset = false;
   int count = 0;                         // how often the award can be claimed
   std::vector<std::string> agentIdList;  // distribution channels that have the award, such as "3_12"; empty = all

@@ -35,7 +35,7 @@ struct OperateActiveTemplateInfo {
   }
   // `period`, or an endless one if all timed events are always open on this server.
   ActivityPeriod periodOnServer(bool eventsAlwaysOpen = globalData.eventsAlwaysOpen) const {
-    return eventsAlwaysOpen ? ActivityPeriod{0, ActivityPeriod::ENDLESS, 0, INT_MAX} : period;
+    return eventsAlwaysOpen ? ActivityPeriod{0, ActivityPeriod::ENDLESS, {}, ServerTime{INT_MAX}} : period;
   }
 };
 

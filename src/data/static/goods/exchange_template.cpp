@@ -6,9 +6,9 @@
 
 Table<ExchangeTemplateList> allTemplates::exchangeTemplateList{15, "exchange"};
 
-bool ExchangeTemplateInfo::isOpen(int64_t now, int64_t openTime, bool eventsAlwaysOpen) const {
+bool ExchangeTemplateInfo::isOpen(ServerTime now, ServerTime openTime, bool eventsAlwaysOpen) const {
   if (limitDateType == inWindow) return eventsAlwaysOpen || (startTime <= now && now <= endTime);
-  return limitDateType == fromOpenDay && dayCount <= openServerDay(now, openTime);
+  return limitDateType == fromOpenDay && dayCount <= daysBegunSinceOpening(now, openTime);
 }
 
 ExchangeTemplateList::Rows ExchangeTemplateList::getListByType(int showType) const {
@@ -16,7 +16,7 @@ ExchangeTemplateList::Rows ExchangeTemplateList::getListByType(int showType) con
 }
 
 ExchangeTemplateList::Rows ExchangeTemplateList::findOpenOffers(int showType, int firstId, int lastId) const {
-  int64_t now = serverSeconds();
+  ServerTime now = serverTime();
   Rows rows = getListByType(showType);
   std::erase_if(rows, [&](auto* row) {
     return row->id < firstId || row->id > lastId || !row->isOpen(now, globalData.openTime, globalData.eventsAlwaysOpen);

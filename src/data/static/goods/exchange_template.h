@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "core/server_time.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
@@ -14,7 +15,7 @@ struct ExchangeTemplateInfo {
   int showType = 0;  // the group in which it is listed
   int materialType = 0;
   std::vector<GoodsEntry> materialIds, productIds, specialIds;
-  int startTime = 0, endTime = 0;  // for `inWindow`: first and last second, in server time
+  ServerTime startTime{}, endTime{};  // for `inWindow`: first and last second
   int limitType = 0, limitDateType = inWindow;
   int limitCount = 0;
   int dayCount = 0;  // for `fromOpenDay`: first day, counted from the server's opening
@@ -26,9 +27,9 @@ struct ExchangeTemplateInfo {
     column::goods(io, specialIds);
     io.int32(startTime).int32(endTime).byte(limitType).byte(limitDateType).byte(limitCount).byte(dayCount);
   }
-  // `openTime` is when the server was opened; both are server times in seconds. The window of an offer does not matter if all timed events
+  // `openTime` is when the server was opened. The window of an offer does not matter if all timed events
   // of the server are always open.
-  bool isOpen(int64_t now, int64_t openTime, bool eventsAlwaysOpen) const;
+  bool isOpen(ServerTime now, ServerTime openTime, bool eventsAlwaysOpen) const;
 };
 
 class ExchangeTemplateList : public TemplateList<ExchangeTemplateInfo, &ExchangeTemplateInfo::id> {

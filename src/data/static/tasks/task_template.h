@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "core/server_time.h"
 #include "core/triggers.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
@@ -50,10 +51,10 @@ struct TaskMissionTemplateInfo {
 struct TaskTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   int taskId = 0;
-  int beginDate = 0;  // server time in seconds from which the task is offered, if it has a time limit
+  ServerTime beginDate{};  // from when the task is offered, if it has a time limit
   bool canRepeat = false, canReset = true;
   std::string acceptContentId;  // what acceptNpc says
-  int endDate = 0;
+  ServerTime endDate{};
   int maxLv = 0, minLv = 0;
   int maxClubLv = 0, minClubLv = 0;
   std::vector<int64_t> nextTaskIds;

@@ -10,15 +10,15 @@ Table<YuanbaoTemplateList> allTemplates::yuanbaoTemplateList{96, "yuanbao"};
 Table<WashGoldTemplateList> allTemplates::washGoldTemplateList{112, "washGold"};
 Table<OnlineRewardsTemplateList> allTemplates::onlineRewardsTemplateList{68, "onlineRewards"};
 
-const ZhuanPanTemplateInfo* ZhuanPanTemplateList::getCurrentTemplate(int64_t now, int64_t openTime) const {
-  int64_t day = openServerDay(now, openTime);
+const ZhuanPanTemplateInfo* ZhuanPanTemplateList::getCurrentTemplate(ServerTime now, ServerTime openTime) const {
+  int64_t day = daysBegunSinceOpening(now, openTime);
   for (auto& wheel : getTemplates())
     if (wheel.beginTime <= day && day < wheel.endTime) return &wheel;
   return nullptr;
 }
 
-const YuanbaoTemplateInfo* YuanbaoTemplateList::getCurrentTemplate(int64_t now, int64_t openTime) const {
-  int64_t day = openServerDay(now, openTime);
+const YuanbaoTemplateInfo* YuanbaoTemplateList::getCurrentTemplate(ServerTime now, ServerTime openTime) const {
+  int64_t day = daysBegunSinceOpening(now, openTime);
   for (auto& wheel : getTemplates()) {
     if (wheel.type == YuanbaoTemplateInfo::byDays && wheel.begin <= day && day < wheel.finish) return &wheel;
     if (wheel.type == YuanbaoTemplateInfo::byDates && wheel.beginData <= now && now < wheel.finishData) return &wheel;

@@ -2,6 +2,7 @@
 #pragma once
 #include <vector>
 
+#include "core/server_time.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
@@ -18,7 +19,7 @@ struct ZhuanPanTemplateInfo {
 };
 class ZhuanPanTemplateList : public TemplateList<ZhuanPanTemplateInfo, &ZhuanPanTemplateInfo::id> {
  public:
-  const ZhuanPanTemplateInfo* getCurrentTemplate(int64_t now, int64_t openTime) const;
+  const ZhuanPanTemplateInfo* getCurrentTemplate(ServerTime now, ServerTime openTime) const;
 };
 
 struct YuanbaoTemplateInfo {
@@ -26,16 +27,16 @@ struct YuanbaoTemplateInfo {
   static constexpr int SLOTS = 10;
   enum Type : int { byDays = 1, byDates = 2 };
   int id = 0, type = 0;
-  int begin = 0, finish = 0;          // for byDays: first server day, and the day after the last
-  int beginData = 0, finishData = 0;  // for byDates: begin and end, server time in seconds
-  NumberLists awardList;              // {template id, count, weight}
+  int begin = 0, finish = 0;             // for byDays: first server day, and the day after the last
+  ServerTime beginData{}, finishData{};  // for byDates: begin and end
+  NumberLists awardList;                 // {template id, count, weight}
   void fields(auto& io) {
     column::numberLists(io.byte(id).byte(type).int16(begin).int16(finish).int32(beginData).int32(finishData), awardList);
   }
 };
 class YuanbaoTemplateList : public TemplateList<YuanbaoTemplateInfo, &YuanbaoTemplateInfo::id> {
  public:
-  const YuanbaoTemplateInfo* getCurrentTemplate(int64_t now, int64_t openTime) const;
+  const YuanbaoTemplateInfo* getCurrentTemplate(ServerTime now, ServerTime openTime) const;
 };
 
 struct WashGoldTemplateInfo {

@@ -3,12 +3,12 @@
 #include "core/event.h"
 #include "core/events/global.h"
 #include "core/ticks.h"
-#include "data/model/system_date_info.h"
+#include "data/model/server_clock.h"
 
 constexpr float MARKER_START = 20, MARKER_DISTANCE = 206;
 
 BaseProgressBar::BaseProgressBar(int64_t milliseconds, Type busyWith, std::string_view text)
-    : View("progressBar"), type(busyWith), startTime_(models::systemDateInfo->getSystemTime()), totalTime_(milliseconds) {
+    : View("progressBar"), type(busyWith), startTime_(serverMs()), totalTime_(milliseconds) {
   name("progressBar");
   set("label", text);
   showPercent("bar", 0);
@@ -16,7 +16,7 @@ BaseProgressBar::BaseProgressBar(int64_t milliseconds, Type busyWith, std::strin
 }
 
 void BaseProgressBar::tick() {
-  int64_t passed = models::systemDateInfo->getSystemTime() - startTime_;
+  int64_t passed = serverMs() - startTime_;
   if (passed >= 0 && passed < totalTime_) {
     float done = static_cast<float>(passed) / static_cast<float>(totalTime_);
     showPercent("bar", 100 * done);

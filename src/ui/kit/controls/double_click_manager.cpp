@@ -7,14 +7,14 @@ constexpr int64_t DOUBLE_TAP_MS = 300;
 }
 
 void DoubleClickManager::addClick(Widget& object, std::function<void()> singleClick, std::function<void()> doubleClick) {
-  int64_t now = ticks().currentTime();
-  if (lastClickObj_.get() == &object && now - lastClickTime_ < DOUBLE_TAP_MS) {
+  int64_t frameMs = ticks().currentTime();
+  if (lastClickObj_.get() == &object && frameMs - lastClickTime_ < DOUBLE_TAP_MS) {
     clear();
     return doubleClick();
   }
   reportSingleClick();
   lastClickObj_ = object;
-  lastClickTime_ = now;
+  lastClickTime_ = frameMs;
   singleClick_ = std::move(singleClick);
   ticks().addTick(&DoubleClickManager::tick, this);
 }

@@ -40,8 +40,8 @@ void CountDownLabel::showAndStart(int64_t seconds, std::function<void()> ended) 
   auto secondsLeft = static_cast<int>(std::clamp<int64_t>(seconds, 0, INT32_MAX));
   // Calls `ended` a second later if the server clock has not reached the end yet. This can happen after a long frame, because the countdown
   // runs before the clock is updated.
-  start(secondsLeft, [=, this, due = serverSeconds() + secondsLeft] {
-    if (serverSeconds() < due) count_.start(1, {}, ended);
+  start(secondsLeft, [=, this, due = serverTime() + secondsLeft] {
+    if (serverTime() < due) count_.start(1, {}, ended);
     else if (ended) ended();
   });
   show(secondsLeft);

@@ -5,7 +5,7 @@
 #include "engine/scene/label.h"
 #include "ui/kit/palette.h"
 
-DayCountDown::DayCountDown(Label& label, const int* eventEnd, int redFrom, int64_t dailyEnd)
+DayCountDown::DayCountDown(Label& label, const ServerTime* eventEnd, int redFrom, int64_t dailyEnd)
     : label_(&label), colour_(label.tint()), eventEnd_(eventEnd), dailyEnd_(dailyEnd), count_(label, CountDownLabel::Clock, redFrom) {
   start();
 }
@@ -24,7 +24,7 @@ void DayCountDown::start() {
   }
   // Waits for REPORT_SECONDS separately, because the callback for midnight runs late if the device has slept.
   tomorrow_.start(static_cast<double>(secondsToMidnight()), {},
-                  [this] { tomorrow_.start(REPORT_SECONDS, {}, [this] { *eventEnd_ > serverSeconds() ? start() : end(); }); });
+                  [this] { tomorrow_.start(REPORT_SECONDS, {}, [this] { *eventEnd_ > serverTime() ? start() : end(); }); });
 }
 
 void DayCountDown::end() {

@@ -9,15 +9,15 @@ class DayCountDown {
  public:
   static constexpr int64_t MIDNIGHT = SECONDS_PER_DAY, RANKING_END = MIDNIGHT - 600;
   static constexpr int RED_SECONDS = 30;
-  // eventEnd: a field of a model, which may change: server time in seconds. dailyEnd: seconds after midnight.
-  DayCountDown(Label& label, const int* eventEnd, int redFrom = 0, int64_t dailyEnd = MIDNIGHT);
+  // eventEnd: a field of a model, which may change. dailyEnd: seconds after midnight.
+  DayCountDown(Label& label, const ServerTime* eventEnd, int redFrom = 0, int64_t dailyEnd = MIDNIGHT);
 
  private:
   void start();
   void end();
   WeakRef<Label> label_;
   Colour colour_;
-  const int* eventEnd_;
+  const ServerTime* eventEnd_;
   int64_t dailyEnd_;
   CountDownLabel count_;
   CountDown tomorrow_;

@@ -8,6 +8,7 @@
 #include <string>
 
 #include "core/count_down.h"
+#include "core/server_time.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -49,5 +50,5 @@ class Alert : public PopUp {
   Question question_;
   LifeLine owner_;
   CountDown countDown_;
-  int64_t midnight_;  // the start of the day on which the box opened
+  ServerTime midnight_;  // the start of the day on which the box opened
 };

@@ -12,14 +12,14 @@ static std::string storageKey(std::string_view key, PayType::Type payType) {
 namespace NoAlertUtils {
 bool getIsShow(std::string_view key, Price price) {
   std::string heroKey = storageKey(key, price.payType);
-  int64_t tickedAtSeconds = storage().number(heroKey), today = serverMidnight();
-  bool wasTickedToday = tickedAtSeconds > 0 && tickedAtSeconds >= today && tickedAtSeconds < today + SECONDS_PER_DAY;
+  ServerTime tickedAt{storage().number(heroKey)}, today = serverMidnight();
+  bool wasTickedToday = tickedAt > ServerTime::never && tickedAt >= today && tickedAt < today + SECONDS_PER_DAY;
   return !wasTickedToday || price.amount > storage().number(heroKey + "_price");
 }
 
 void setNotShow(std::string_view key, Price price) {
   std::string heroKey = storageKey(key, price.payType);
-  storage().number(heroKey, serverSeconds());
+  storage().number(heroKey, secondsSince1970(serverTime()));
   storage().number(heroKey + "_price", price.amount);
   storage().saveSoon();
 }

@@ -1,0 +1,13 @@
+#pragma once
+// A point in time by the server's clock, in whole seconds since 1970. Messages and tables contain it as a number, so fields() reads and
+// writes it like one. Plain numbers are durations, or have a name that tells the unit: `nowMs`, `openedAtSeconds`.
+#include <cstdint>
+
+enum class ServerTime : int64_t { never = 0 };
+
+constexpr int64_t SECONDS_PER_DAY = 86400;
+
+constexpr int64_t secondsSince1970(ServerTime time) { return static_cast<int64_t>(time); }
+constexpr ServerTime operator+(ServerTime time, int64_t seconds) { return ServerTime{secondsSince1970(time) + seconds}; }
+constexpr ServerTime operator-(ServerTime time, int64_t seconds) { return time + -seconds; }
+constexpr int64_t operator-(ServerTime to, ServerTime from) { return secondsSince1970(to) - secondsSince1970(from); }  // in seconds
