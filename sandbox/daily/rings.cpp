@@ -39,7 +39,7 @@ class Rings : public Feature {
     void fields(auto& io) { io(finishedRings, exchanges); }
   };
 
-  struct Kind {
+  struct ChainKind {
     Chain Chains::* chain;
     TaskStaticInfo::Kind taskType;
     ServerMessage<TaskRingRecord> message;  // describes the chain, except for LOOP, whose message has a record of its own
@@ -48,30 +48,30 @@ class Rings : public Feature {
     int activityId;  // 0 = counts for no activity
     bool isForGuild() const { return taskType == TaskStaticInfo::league; }
   };
-  static constexpr Kind LOOP{.chain = &Chains::loop,
+  static constexpr ChainKind LOOP{.chain = &Chains::loop,
                              .taskType = TaskStaticInfo::zhenyao,
                              .message = {},
                              .ringsPerDay = RINGS_PER_DAY,
                              .giftId = TaskRingTemplateInfo::LOOP_GIFT,
                              .activityId = ActivityTemplateInfo::loopTask};
-  static constexpr Kind GUILD{.chain = &Chains::guild,
+  static constexpr ChainKind GUILD{.chain = &Chains::guild,
                               .taskType = TaskStaticInfo::league,
                               .message = MessageType::TASK_CLUB_UPDATE,
                               .ringsPerDay = RINGS_PER_DAY,
                               .giftId = TaskRingTemplateInfo::GUILD_GIFT,
                               .activityId = ActivityTemplateInfo::guildTask};
-  static constexpr Kind AWAKENING{.chain = &Chains::awakening,
+  static constexpr ChainKind AWAKENING{.chain = &Chains::awakening,
                                   .taskType = TaskStaticInfo::minor,
                                   .message = MessageType::TASK_WAKE_UP_UPDATE,
                                   .ringsPerDay = AWAKENING_RINGS_PER_DAY,
                                   .giftId = AWAKENING_STONE_ID,
                                   .activityId = 0};
-  static constexpr const Kind* KINDS[] = {&LOOP, &GUILD, &AWAKENING};
+  static constexpr const ChainKind* KINDS[] = {&LOOP, &GUILD, &AWAKENING};
 
-  int& taskOf(const Player& player, const Kind& kind) { return (chains_[player.id].*kind.chain).taskId; }
-  DayProgress& progressOf(const Player& player, const Kind& kind) { return progressToday_[player.id][kind.taskType]; }
+  int& taskOf(const Player& player, const ChainKind& kind) { return (chains_[player.id].*kind.chain).taskId; }
+  DayProgress& progressOf(const Player& player, const ChainKind& kind) { return progressToday_[player.id][kind.taskType]; }
 
-  static const Kind* kindOf(int64_t taskId) {
+  static const ChainKind* kindOf(int64_t taskId) {
     auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
     for (auto* kind : KINDS)
       if (row && row->taskType == kind->taskType) return kind;
@@ -79,17 +79,17 @@ class Rings : public Feature {
   }
 
   // The kind of a running task. If this task is not running, tells the player so and returns nullptr.
-  const Kind* requireRunningKind(Player& player, int taskId) {
+  const ChainKind* requireRunningKind(Player& player, int taskId) {
     auto* kind = kindOf(taskId);
     if (kind && taskOf(player, *kind) == taskId) return kind;
     world.refuse(player, "没有正在进行的循环任务或帮派任务");
     return nullptr;
   }
 
-  bool checkMembership(Player& player, const Kind& kind) { return !kind.isForGuild() || world.feature<Guilds>().requireGuild(player); }
+  bool checkMembership(Player& player, const ChainKind& kind) { return !kind.isForGuild() || world.feature<Guilds>().requireGuild(player); }
 
   // Takes the tasks for the hero's level in turn. Returns nullptr if there are none, or if today's rings are done.
-  const TaskTemplateInfo* nextTask(const Player& player, const Kind& kind) {
+  const TaskTemplateInfo* nextTask(const Player& player, const ChainKind& kind) {
     std::vector<const TaskTemplateInfo*> tasks;
     for (auto& row : allTemplates::taskTemplateList->getTemplates())
       if (row.taskType == kind.taskType && row.minLv <= player.level && player.level <= row.maxLv) tasks.push_back(&row);
@@ -98,7 +98,7 @@ class Rings : public Feature {
     return tasks[(finishedRings + exchanges) % tasks.size()];
   }
 
-  static int minLevel(const Kind& kind) {
+  static int minLevel(const ChainKind& kind) {
     std::set<int> levels;
     for (auto& row : allTemplates::taskTemplateList->getTemplates())
       if (row.taskType == kind.taskType) levels.insert(row.minLv);
@@ -147,19 +147,19 @@ class Rings : public Feature {
     if (checkMembership(player, *kind)) startNextRing(player, *kind);
   }
 
-  void withdrawTask(Player& player, const Kind& kind) {
+  void withdrawTask(Player& player, const ChainKind& kind) {
     int taskId = taskOf(player, kind);
     taskOf(player, kind) = 0;
     world.quests.remove(player, taskId);
   }
 
-  static const TaskRingTemplateInfo* rewardRow(const Kind& kind, int level) {
+  static const TaskRingTemplateInfo* rewardRow(const ChainKind& kind, int level) {
     if (&kind == &LOOP) return allTemplates::taskZhenyaoTemplateList->getTemplate(level / 10 * 10);
     if (&kind == &GUILD) return allTemplates::taskClubTemplateList->getTemplate(level / 10 * 10);
     return nullptr;  // the reward of an awakening task is in its task row, like that of any quest
   }
 
-  void reward(Player& player, const Kind& kind, int ringCount) {
+  void reward(Player& player, const ChainKind& kind, int ringCount) {
     if (auto* row = rewardRow(kind, player.level)) world.give(player, times(goodsOf(row->startRewardList), ringCount));
     int& finishedRings = progressOf(player, kind).finishedRings;
     finishedRings += ringCount;
@@ -168,7 +168,7 @@ class Rings : public Feature {
   }
 
   // Hands out the next ring. The client needs the message about the chain before the message about the task.
-  void startNextRing(Player& player, const Kind& kind) {
+  void startNextRing(Player& player, const ChainKind& kind) {
     auto* next = nextTask(player, kind);
     taskOf(player, kind) = next ? next->taskId : 0;
     sendState(player, kind, next != nullptr);
@@ -176,7 +176,7 @@ class Rings : public Feature {
   }
 
   // Sends the state of a chain. The number of rings includes the one that is being offered.
-  void sendState(Player& player, const Kind& kind, bool offersRing) {
+  void sendState(Player& player, const ChainKind& kind, bool offersRing) {
     int taskId = taskOf(player, kind);
     int amount = progressOf(player, kind).finishedRings + offersRing;
     if (&kind != &LOOP) player.send(kind.message, {taskId, amount, 0, offersRing});

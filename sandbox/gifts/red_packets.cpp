@@ -4,6 +4,7 @@
 
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/open_template.h"
+#include "engine/base/find.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"
 #include "sandbox/bots/bots.h"
@@ -60,10 +61,9 @@ class RedPackets : public Feature {
     score += points;
     auto* boxes = findBy(allTemplates::openTemplateList->getTemplates(), OpenPageType::redPackets, &OpenTemplateInfo::showType);
     if (!boxes) return;
-    for (size_t box = 0; box < OpenPageType::RED_PACKET_BOXES.size(); ++box) {
-      int neededScore = OpenPageType::RED_PACKET_BOXES[box];
+    for (auto [number, neededScore] : numbered(OpenPageType::RED_PACKET_BOXES)) {
       if (previousScore >= neededScore || score < neededScore) continue;
-      Goods goods{{static_cast<int>(boxes->shown(box)), 1}};
+      Goods goods{{static_cast<int>(boxes->shown(number - 1)), 1}};
       world.mail(player.id, {"红包积分奖励", "你的红包积分达到了" + std::to_string(neededScore) + "。", goods});
     }
   }

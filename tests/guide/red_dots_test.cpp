@@ -90,7 +90,7 @@ TEST_F(RedDotsTest, ChecksOfTheBagWaitUntilItIsQuietAndAreSpreadOverFrames) {
   EXPECT_GT(runs, 0);
   EXPECT_LT(runs, CHECKS);
   app().runFrames(200);
-  EXPECT_EQ(runs, CHECKS);
+  EXPECT_EQ(runs, CHECKS) << "each check runs once";
 }
 
 TEST_F(RedDotsTest, RequestsAreSentAfterEachLoginAndStopAtTheLogOut) {

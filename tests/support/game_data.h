@@ -1,5 +1,7 @@
 #pragma once
 // Data tables and maps for a test. The rows are written and read in the format of the real files.
+#include <gtest/gtest.h>
+
 #include <filesystem>
 #include <string>
 #include <vector>

@@ -119,9 +119,9 @@ class ComfortChecker {
   float contrastOf(const Label& label, const Rect& letters) const {
     float text = luminance(label.tint());
     if (dynamic_cast<const RimLabel*>(&label)) return contrast(text, luminance(RIM_COLOUR));
-    float scale = app().pixelScale();
-    int x = std::lround(letters.x * scale), y = std::lround((app().windowSize().h - letters.top()) * scale);
-    int w = std::lround(letters.w * scale), h = std::lround(letters.h * scale);
+    auto toPixels = [scale = app().pixelScale()](float points) { return static_cast<int>(std::lround(points * scale)); };
+    int x = toPixels(letters.x), y = toPixels(app().windowSize().h - letters.top());
+    int w = toPixels(letters.w), h = toPixels(letters.h);
     if (!picture_ || w <= 0 || h <= 0 || x < 0 || y < 0 || x + w > picture_->w || y + h > picture_->h) return MIN_CONTRAST;
     std::vector<uint32_t> pixels(static_cast<size_t>(w) * static_cast<size_t>(h));
     picture_->read(x, y, w, h, pixels.data());

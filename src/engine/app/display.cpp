@@ -64,7 +64,8 @@ class Screen : public AppWindow {
   void onResize() override {
     measureWindow(width_, height_);
     pixelsPerPoint_ = std::min(width_ / exactSize_.w, height_ / exactSize_.h);
-    int w = std::lround(exactSize_.w * pixelsPerPoint_), h = std::lround(exactSize_.h * pixelsPerPoint_);
+    int w = static_cast<int>(std::lround(exactSize_.w * pixelsPerPoint_));
+    int h = static_cast<int>(std::lround(exactSize_.h * pixelsPerPoint_));
     area_ = {(width_ - w) / 2, (height_ - h) / 2, (width_ - w) / 2 + w, (height_ - h) / 2 + h};
     painter().setView(sizeInPoints_, pixelsPerPoint_, area_);
     setTextScale(pixelsPerPoint_);

@@ -263,7 +263,8 @@ static Ref<const Frame> drawLines(std::span<const std::string_view> lines, const
                                   Align align) {
   Face& face = faceOf(style);
   int border = static_cast<int>(std::ceil(style.fontSize * font.scale / 4)) + 1;  // letters may reach beyond their block
-  int w = std::lround(width * font.scale), h = std::lround(lineHeight * lines.size() * font.scale);
+  int w = static_cast<int>(std::lround(width * font.scale));
+  int h = static_cast<int>(std::lround(lineHeight * lines.size() * font.scale));
   auto picture = std::make_shared<Pixels>(std::min(w, MAX_TEXT_PIXELS) + 2 * border, std::min(h, MAX_TEXT_PIXELS) + 2 * border);
   std::fill_n(picture->data.get(), static_cast<size_t>(picture->w) * picture->h, 0);
   static const Shades ofRim = shadesOf(OUTLINE_COLOUR), ofLetter = shadesOf({});

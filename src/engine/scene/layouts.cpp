@@ -204,11 +204,11 @@ struct Flow {
 
 // --- reading the layout files
 
-struct Kind {
+struct WidgetKind {
   std::string_view name;
   Ref<Widget> (*make)();
 };
-constexpr Kind KINDS[] = {
+constexpr WidgetKind KINDS[] = {
     {"layout", [] { return Ref<Widget>(make<Layout>()); }},     {"image", [] { return Ref<Widget>(make<ImageView>()); }},
     {"sprite", [] { return Ref<Widget>(make<Sprite>()); }},     {"button", [] { return Ref<Widget>(make<Button>()); }},
     {"check", [] { return Ref<Widget>(make<CheckBox>()); }},    {"label", [] { return Ref<Widget>(make<Label>()); }},
@@ -227,7 +227,7 @@ class Reader {
     knownKeys_.clear();
     std::string kind = source["kind"] ? source["kind"].asText() : "layout";
     auto flow = choose<Flow::Kind>(source["kind"], {{"row", Flow::Row}, {"column", Flow::Column}, {"grid", Flow::Grid}});
-    auto* known = findBy(KINDS, kind, &Kind::name);
+    auto* known = findBy(KINDS, kind, &WidgetKind::name);
     if (flow) readFlow(source, *flow, out);
     else if (kind == "atlas") readAtlas(source, out);
     else if (kind == "edit") readEdit(source, out);

@@ -47,7 +47,7 @@ int CopyZhuangPanPanel::fillSlots(const CopyWheel& wheel) {
   for (int slot = slotCount; slot >= 1; --slot) {
     auto& entry = plate->items[slot - 1];
     int64_t templateId = numberAt(entry, 0);
-    if (!isForCareer(numberAt(entry, 3))) continue;
+    if (!isForCareer(intAt(entry, 3))) continue;
     showReward(*this, formatText("slot%s", slot), {static_cast<int>(templateId)});
     if (templateId == wheel.item.templateId) stopSlot = slot;
   }

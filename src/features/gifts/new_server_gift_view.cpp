@@ -34,7 +34,7 @@ NewServerGiftView::NewServerGiftView()
   addTabs();
   startCountDown();
   show("pay_btn", !packs_.empty());
-  setSelectView(std::min<int>(std::ssize(packs_), MAX_PACKS));
+  setSelectView(std::min(static_cast<int>(packs_.size()), MAX_PACKS));
 }
 
 void NewServerGiftView::addTabs() {

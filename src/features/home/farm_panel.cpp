@@ -67,7 +67,7 @@ SeedShopPanel::SeedShopPanel(int landId) : PopUp("SeedShop"), landId_(landId) {
 
 void SeedShopPanel::setPage(int page) {
   auto& seeds = allTemplates::seedTemplateList->getTemplates();
-  int pages = std::max<int>(1, divideUp(seeds.size(), SEEDS_PER_PAGE));
+  int pages = std::max(1, static_cast<int>(divideUp(seeds.size(), SEEDS_PER_PAGE)));
   if (page < 1 || page > pages) return;
   page_ = page;
   clearArea(at<Widget>("dots"));

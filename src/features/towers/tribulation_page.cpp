@@ -33,7 +33,7 @@ SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {
   onTap("nextBtn", [this] { setChapterIndex(chapter_ + 1); });
   at<Widget>("touchArea").onTouch([this](const Touch& touch) { onTouchEnd(touch); });
   if (auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::DUJIE)) {
-    chapterCount_ = std::max<int>(1, divideUp(copy->missions.size(), MISSIONS_PER_CHAPTER));
+    chapterCount_ = std::max(1, static_cast<int>(divideUp(copy->missions.size(), MISSIONS_PER_CHAPTER)));
     nextMissionNumber_ = std::max(1, copy->missionIdToIndex(models::copyInfo->getMaxMission(CopyId::DUJIE)));
   }
   models::copyInfo->addEventListener(GlobalEventType::playerInfo_copyCount, &SceneTryCopyDujiePanel::countUpdate, this);

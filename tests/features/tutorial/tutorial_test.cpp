@@ -213,7 +213,7 @@ TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {
     app().runFrames(2);
     EXPECT_TRUE(has(screen)) << screen;
     bus().dispatch(scene_reConnect);
-    app().runFrames(200);
+    app().runFrames(200);  // an action that was still waiting would run now
     EXPECT_FALSE(has(screen)) << screen;
     EXPECT_FALSE(has("guideHighlight")) << screen;
     for (const Node* layer : {layers().fixUIContainer.get(), layers().panelContainer.get(), layers().tipContainer.get()})

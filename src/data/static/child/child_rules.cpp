@@ -6,6 +6,7 @@
 #include "data/static/hero/fashion_template.h"
 #include "data/static/hero/outfit_template.h"
 #include "engine/base/divide.h"
+#include "engine/base/find.h"
 
 std::array<int, ChildPiece::STONE_SLOTS> suitStages(const ChildPiece& piece) {
   std::array<int, ChildPiece::STONE_SLOTS> stages{};
@@ -88,12 +89,12 @@ ChildProperties childBaseProperties(const ChildInfoRecord& child, int stage, int
   auto values = allTemplates::childTemplateList->first().baseAttreList;
   auto* row = allTemplates::childStageTemplateList->getTemplate(stage);
   if (!row) return values;
-  for (size_t i = 0; i < values.size(); ++i) {
+  for (auto [number, property] : numbered(values)) {
     double growth = 0;
-    auto weight = static_cast<double>(numberAt(entryAt(row->itemList, i), 1));
+    auto weight = static_cast<double>(numberAt(entryAt(row->itemList, number - 1), 1));
     for (auto& entry : child.groupUpList)
-      if (entry.propertyId == values[i].propertyId) growth = entry.value;
-    values[i].propertyValue = values[i].propertyValue * row->multiple / 10 + (level - 1.0) * level / 2 * growth * weight / 1000;
+      if (entry.propertyId == property.propertyId) growth = entry.value;
+    property.propertyValue = property.propertyValue * row->multiple / 10 + (level - 1.0) * level / 2 * growth * weight / 1000;
   }
   return values;
 }
