@@ -91,7 +91,7 @@ class GuardRooms : public Feature, Lobby {
   // confirms the seat like an accepted invitation, and the client opens the room again.
   void onLogout(Player& player) override {
     quitWithReservation(player);
-    world.runAfter(SEAT_RESERVATION_MS, [this, id = player.id, now = world.nowMs] { dropReservations(id, now); });
+    world.runAfter(SEAT_RESERVATION_MS, [this, id = player.id, nowMs = world.nowMs] { dropReservations(id, nowMs); });
   }
   void onMapEntered(Player& player) override { restoreSeats(player); }
 

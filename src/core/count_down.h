@@ -20,7 +20,7 @@ class CountDown : public Owner {
  private:
   void tick();
   int totalSeconds_ = 0, secondsLeft_ = 0;
-  int64_t startTime_ = 0, lastTime_ = 0;  // in milliseconds by the frame clock; lastTime_ is that of the latest tick
+  int64_t startMs_ = 0, lastTickMs_ = 0;  // by the frame clock
   WeakRef<const Widget> button_;
   Handler<int> onChange_;
   Handler<> onEnd_;

@@ -67,7 +67,7 @@ void MainMenuChatPanel::showWaiting() {
 
 void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
   auto& area = at<Layout>("chatList/lineArea");
-  lastChatTime_ = serverMs();
+  lastChatMs_ = serverMs();
   ticks().addTick(&MainMenuChatPanel::updateLineVisibility, this);
   updateLineVisibility();
   auto label = chatLabel(line, area.size().w / CHAT_SCALE, CHAT_FONT_SIZE);
@@ -80,7 +80,7 @@ void MainMenuChatPanel::showLine(const ChatItemInfo& line) {
 }
 
 void MainMenuChatPanel::updateLineVisibility() {
-  bool isRecent = serverMs() - lastChatTime_ <= FADEOUT_TIME;
+  bool isRecent = serverMs() - lastChatMs_ <= FADEOUT_TIME;
   show("chatList", isRecent && !layers().hasOffer());  // an offer would cover most of the list
   if (!isRecent) ticks().removeTick(&MainMenuChatPanel::updateLineVisibility, this);
 }
@@ -133,7 +133,7 @@ void MainMenuChatPanel::onChatClose() {
 void MainMenuChatPanel::reConnect() {
   ticks().removeTick(&MainMenuChatPanel::showWaiting, this);
   waiting_ = {};
-  lastChatTime_ = 0;
+  lastChatMs_ = 0;
   removeNotice();
   if (speakerLabel_) speakerLabel_->dispose();
   isShowClubPop_ = false;

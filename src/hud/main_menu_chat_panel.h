@@ -31,7 +31,7 @@ class MainMenuChatPanel : public View {
     Ref<ChatItemInfo> line, speaker, notice;
   } waiting_;
   WeakRef<RichLabel> lineLabel_;
-  int64_t lastChatTime_ = 0;  // in milliseconds
+  int64_t lastChatMs_ = 0;
   WeakRef<ScrollLabel> speakerLabel_;
   Ref<ImageView> notice_;
   bool isShowClubPop_ = false;  // there are new messages of the guild

@@ -18,9 +18,9 @@ constexpr int64_t LARGE_GAP_MS = 10'000;
 static int64_t floorDiv(int64_t value, int64_t by) { return value / by - (value % by < 0); }
 static int64_t floorMod(int64_t value, int64_t by) { return value - floorDiv(value, by) * by; }
 
-SystemDateInfo::SystemDateInfo() : startTime_(ticks().currentTime()) { ticks().addTick(&SystemDateInfo::tick, this); }
+SystemDateInfo::SystemDateInfo() : syncedAtFrameMs_(ticks().currentTime()) { ticks().addTick(&SystemDateInfo::tick, this); }
 
-int64_t SystemDateInfo::getSystemTime() const { return serverDateTime_ + ticks().currentTime() - startTime_; }
+int64_t SystemDateInfo::getSystemTime() const { return syncedMs_ + ticks().currentTime() - syncedAtFrameMs_; }
 
 void SystemDateInfo::tick() {
   int64_t hour = floorDiv(getSystemTime(), HOUR_MS);
@@ -37,10 +37,10 @@ void SystemDateInfo::syncSystemDate(int64_t seconds, bool mayBeLate) {
     logLine(formatText("the clock was %s ms away from the server's", gap));
     CommonMessageAdder::sendTimeError();
   }
-  serverDateTime_ = seconds * 1000;
+  syncedMs_ = seconds * 1000;
   // A small correction keeps oldHour_, so that no full hour is skipped or announced twice.
   if (oldHour_ < 0 || std::abs(gap) >= HOUR_MS) oldHour_ = floorDiv(seconds, 3600);
-  startTime_ = ticks().currentTime();
+  syncedAtFrameMs_ = ticks().currentTime();
 }
 
 void SystemDateInfo::setTimeZone(int hours) { timeZoneSecond_ = hours * 3600; }

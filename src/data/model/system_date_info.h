@@ -49,8 +49,8 @@ class SystemDateInfo : public Owner {
   int64_t localSeconds(ServerTime time) const;  // since 1970 began in the server's time zone
 
   int64_t timeZoneSecond_ = 0;  // offset of the server's time zone from UTC
-  int64_t serverDateTime_ = 0;  // the time that the server last sent, in milliseconds; 0 = none yet
-  int64_t startTime_;           // in milliseconds by the frame clock, when serverDateTime_ arrived
+  int64_t syncedMs_ = 0;        // the time that the server last sent; 0 = none yet
+  int64_t syncedAtFrameMs_;     // when syncedMs_ arrived, by the frame clock
   int64_t oldHour_ = -1;        // number of full hours since 1970 when global_systemHour was last dispatched; -1 = time not set
 };
 

@@ -10,7 +10,7 @@ Model<OnlineRewardsInfo> models::onlineRewardsInfo;
 
 void OnlineRewardsInfo::onInfo(const OnlineAwardInfo& message) {
   num = message.num;
-  time_ = message.time;
+  onlineSeconds_ = message.time;
   receivedAtMs_ = ticks().currentTime();
   dispatch(GlobalEventType::onlineRewards_timeChange);
 }
@@ -35,7 +35,7 @@ const OnlineRewardsTemplateInfo* OnlineRewardsInfo::findNextDraw() const {
   return allTemplates::onlineRewardsTemplateList->getTemplate(num);
 }
 
-int64_t OnlineRewardsInfo::getOnlineTime() const { return time_ + (ticks().currentTime() - receivedAtMs_) / 1000; }
+int64_t OnlineRewardsInfo::getOnlineTime() const { return onlineSeconds_ + (ticks().currentTime() - receivedAtMs_) / 1000; }
 
 int64_t OnlineRewardsInfo::secondsUntilNext() const {
   auto* next = findNextDraw();

@@ -23,9 +23,9 @@ class OnlineRewardsInfo : public EventDispatcher {
   int64_t secondsUntilNext() const;
 
  private:
-  int64_t time_ = 0;          // seconds online today, at `receivedAtMs_`
-  int64_t receivedAtMs_ = 0;  // local time, because the server's time may arrive later
-  int requestedDrawId_ = -1;  // `num` may change before the prize arrives
+  int64_t onlineSeconds_ = 0;  // of today, at `receivedAtMs_`
+  int64_t receivedAtMs_ = 0;   // local time, because the server's time may arrive later
+  int requestedDrawId_ = -1;   // `num` may change before the prize arrives
 };
 
 namespace models {

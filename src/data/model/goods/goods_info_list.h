@@ -43,7 +43,7 @@ class GoodsInfoList : public EventDispatcher {
   double getEquipFight() const;     // combat power of all worn items, without gems
 
   void setGoodsCD(int categoryId);                    // starts the cooldown of a category after an item of it was used
-  int64_t getGoodsLastUseTime(int categoryId) const;  // server time; 0 = never
+  int64_t getGoodsLastUseTime(int categoryId) const;  // server time in ms; 0 = never
 
  private:
   int bagEnd() const;

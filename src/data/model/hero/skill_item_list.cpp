@@ -16,14 +16,14 @@ Model<SkillItemList> models::skillList;
 
 using namespace GlobalEventType;
 
-constexpr int64_t READY = 1, NEVER_READY = 2147483647000;  // special values of lastUseTime_
+constexpr int64_t READY = 1, NEVER_READY = 2147483647000;  // special values of lastUseMs_
 
 const SkillTemplateInfo* SkillItemInfo::getTemplate() const { return allTemplates::skillTemplateList->getTemplate(templateId); }
 
-void SkillItemInfo::setLastUseTime(int64_t time) {
-  time = std::clamp<int64_t>(time, 0, NEVER_READY);
-  if (lastUseTime_ == time) return;
-  lastUseTime_ = time;
+void SkillItemInfo::setLastUseTime(int64_t timeMs) {
+  timeMs = std::clamp<int64_t>(timeMs, 0, NEVER_READY);
+  if (lastUseMs_ == timeMs) return;
+  lastUseMs_ = timeMs;
   dispatch(playerInfo_skillCD, getLeftCoolingTime());
 }
 
@@ -35,8 +35,8 @@ int64_t SkillItemInfo::getTempCoolTime() const {
 // If the last use seems to lie in the future, the server has not sent its date yet. The skill then counts as ready.
 int64_t SkillItemInfo::getLeftCoolingTime() const {
   constexpr int64_t MAX_CLOCK_LEAD_MS = 60'000;  // setCommonCD() may set a time that is a little ahead
-  int64_t passed = serverMs() - lastUseTime_;
-  bool isClockWrong = passed < -MAX_CLOCK_LEAD_MS && lastUseTime_ != NEVER_READY;
+  int64_t passed = serverMs() - lastUseMs_;
+  bool isClockWrong = passed < -MAX_CLOCK_LEAD_MS && lastUseMs_ != NEVER_READY;
   return isClockWrong ? 0 : std::max<int64_t>(0, getTempCoolTime() - passed);
 }
 
@@ -47,7 +47,7 @@ bool SkillItemInfo::getCanAFKUse() const {
   return row && row->isAFKUse && !isInCooling();
 }
 
-void SkillItemInfo::setCommonCD() { lastUseTime_ = std::max(lastUseTime_, serverMs() - getTempCoolTime() + GlobalData::commonCD); }
+void SkillItemInfo::setCommonCD() { lastUseMs_ = std::max(lastUseMs_, serverMs() - getTempCoolTime() + GlobalData::commonCD); }
 
 void SkillItemList::learn(int id, int levels) {
   isShowTip_ = true;

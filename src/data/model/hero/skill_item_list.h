@@ -19,8 +19,8 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
 
   explicit SkillItemInfo(int id, int atLevel = 1) : templateId(id), level(atLevel) {}
   const SkillTemplateInfo* getTemplate() const;
-  int64_t getLastUseTime() const { return lastUseTime_; }  // in milliseconds; 0 = never; unused
-  void setLastUseTime(int64_t time);
+  int64_t getLastUseTime() const { return lastUseMs_; }  // in milliseconds; 0 = never; unused
+  void setLastUseTime(int64_t timeMs);
   int64_t getTempCoolTime() const;  // duration of the cooldown in milliseconds
   int64_t getLeftCoolingTime() const;
   bool isInCooling() const;
@@ -29,7 +29,7 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
   void setCommonCD();  // follows the use of any other skill
 
  private:
-  int64_t lastUseTime_ = 0;  // in milliseconds
+  int64_t lastUseMs_ = 0;
 };
 
 class SkillItemList : public EventDispatcher {

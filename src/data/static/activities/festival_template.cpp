@@ -10,7 +10,7 @@ Table<DoubleElevenGoodsTemplateList> allTemplates::doubleElevenViewThreeTemplate
 Table<DoubleElevenGoodsTemplateList> allTemplates::doubleElevenFourTemplateList{131, "cardFlip"};
 Table<DoubleElevenSixTemplateList> allTemplates::doubleElevenSixTemplateList{130, "rechargeTier"};
 
-constexpr int PERIOD_LEAD = 2;  // seconds by which a period begins early, so that a countdown that ends a little early finds the new period
+constexpr int PERIOD_LEAD_SECONDS = 2;  // by which a period begins early, so that a countdown that ends a little early finds the new period
 
 int DoubleElevenViewOneTemplateList::getCurIndex(ServerTime now) const {
   auto slots = rowsSortedBy(&DoubleElevenViewOneTemplateInfo::beginTime);
@@ -30,7 +30,7 @@ DoubleElevenViewTwoTemplateInfo::Offer DoubleElevenViewTwoTemplateInfo::offer(in
 
 DoubleElevenViewTwoTemplateList::Periods DoubleElevenViewTwoTemplateList::getTempInfo(ServerTime now) const {
   auto periods = rowsSortedBy(&DoubleElevenViewTwoTemplateInfo::beginTime);
-  now = now + PERIOD_LEAD;
+  now = now + PERIOD_LEAD_SECONDS;
   for (size_t i = 0; i + 1 < periods.size(); ++i)
     if (periods[i]->beginTime <= now && now < periods[i + 1]->beginTime) return {periods[i], periods[i + 1]};
   return {periods.empty() ? nullptr : periods.back()};
@@ -43,7 +43,7 @@ std::vector<DoubleElevenGoodsTemplateInfo::Offer> DoubleElevenGoodsTemplateInfo:
 }
 
 const DoubleElevenGoodsTemplateInfo* DoubleElevenGoodsTemplateList::getCurTemplate(ServerTime now) const {
-  now = now + PERIOD_LEAD;
+  now = now + PERIOD_LEAD_SECONDS;
   for (auto& row : getTemplates())
     if (row.beginTime < now && now < row.endTime) return &row;
   return nullptr;

@@ -8,7 +8,7 @@
 constexpr float MARKER_START = 20, MARKER_DISTANCE = 206;
 
 BaseProgressBar::BaseProgressBar(int64_t milliseconds, Type busyWith, std::string_view text)
-    : View("progressBar"), type(busyWith), startTime_(serverMs()), totalTime_(milliseconds) {
+    : View("progressBar"), type(busyWith), startMs_(serverMs()), totalMs_(milliseconds) {
   name("progressBar");
   set("label", text);
   showPercent("bar", 0);
@@ -16,9 +16,9 @@ BaseProgressBar::BaseProgressBar(int64_t milliseconds, Type busyWith, std::strin
 }
 
 void BaseProgressBar::tick() {
-  int64_t passed = serverMs() - startTime_;
-  if (passed >= 0 && passed < totalTime_) {
-    float done = static_cast<float>(passed) / static_cast<float>(totalTime_);
+  int64_t passed = serverMs() - startMs_;
+  if (passed >= 0 && passed < totalMs_) {
+    float done = static_cast<float>(passed) / static_cast<float>(totalMs_);
     showPercent("bar", 100 * done);
     at<Widget>("sliderIcon").x(MARKER_START + MARKER_DISTANCE * done);
     return;

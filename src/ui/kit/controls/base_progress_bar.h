@@ -13,5 +13,5 @@ class BaseProgressBar : public View {
 
  private:
   void tick();
-  int64_t startTime_, totalTime_;  // in milliseconds
+  int64_t startMs_, totalMs_;
 };

@@ -22,7 +22,7 @@ void BaseEffect::play() {
   isPlaying_ = true;
   currentFrame_ = 0;
   skipsTick_ = false;
-  startTime_ = ticks().currentTime();
+  startMs_ = ticks().currentTime();
   if (!frames_.empty()) return ticks().addTick(&BaseEffect::tick, this);
   if (hasRequestedSheet_) return;
   hasRequestedSheet_ = true;
@@ -53,7 +53,7 @@ void BaseEffect::tick(double, int passedFrames) {
   bool hasNoPicture = std::none_of(frames_.begin(), frames_.end(), [](const auto& frame) { return static_cast<bool>(frame); });
   bool isAfterLastFrame = currentFrame_ >= frames_.size(), isPlayedOnce = info().time == PLAY_ONCE;
   bool hasTimeLimit = !isPlayedOnce && info().time < PLAY_FOR_EVER;
-  bool isTimeOver = hasTimeLimit && ticks().currentTime() - startTime_ >= info().time;
+  bool isTimeOver = hasTimeLimit && ticks().currentTime() - startMs_ >= info().time;
   if (hasNoPicture || isTimeOver || (isAfterLastFrame && isPlayedOnce)) return doEnd();
   if (isAfterLastFrame) currentFrame_ = 0;
   if (auto& frame = frames_[currentFrame_]) sp_->frame(frame);  // if a single frame is missing, the previous one stays

@@ -19,7 +19,7 @@ class BaseEffect : public Effect {
   Ref<Sprite> sp_ = make<Sprite>();
   std::vector<Ref<const Frame>> frames_;
   size_t currentFrame_ = 0;
-  int64_t startTime_ = 0;  // in milliseconds
+  int64_t startMs_ = 0;
   bool hasRequestedSheet_ = false, isPlaying_ = false;
   bool skipsTick_ = false;  // every second tick is skipped
 };
