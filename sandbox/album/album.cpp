@@ -22,23 +22,23 @@ class Album : public Feature {
     return id <= companion.stage || companion.specialLooks.contains(id);
   }
 
-  std::vector<int> collectedSlots(const Hero& hero, const TuJianTemplateInfo& series) {
-    std::vector<int> slots;
-    for (auto [slot, look] : numbered(series.item))
-      if (hasLook(hero, series, look)) slots.push_back(slot);
-    return slots;
+  std::vector<int> collectedLooks(const Hero& hero, const TuJianTemplateInfo& series) {
+    std::vector<int> lookNumbers;
+    for (auto [lookNumber, look] : numbered(series.item))
+      if (hasLook(hero, series, look)) lookNumbers.push_back(lookNumber);
+    return lookNumbers;
   }
 
   void sendCollection(Player& player) {
     CollectInfo info;
     for (int id = 1; auto* series = allTemplates::tuJianTemplateList->getTemplate(id); ++id)
-      info.series.push_back({id, collectedSlots(player.hero, *series)});
+      info.series.push_back({id, collectedLooks(player.hero, *series)});
     player.send(MessageType::COLLECT_INFO, info);
   }
 
   void addAttributes(const Hero& hero, Attributes& sum) override {
     if (hero.isBot()) return;
-    for (auto& series : allTemplates::tuJianTemplateList->getTemplates()) sum.add(series.bonusFor(collectedSlots(hero, series).size()));
+    for (auto& series : allTemplates::tuJianTemplateList->getTemplates()) sum.add(series.bonusFor(collectedLooks(hero, series).size()));
   }
 };
 

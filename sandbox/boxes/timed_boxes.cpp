@@ -33,18 +33,18 @@ class TimedBoxes : public Feature {
   };
 
   void fillSlot(Player& player, const BoxMoveRequest& request) {
-    if (request.slot < 1 || request.slot > BoxItemInfo::SLOTS)
+    if (request.slotNumber < 1 || request.slotNumber > BoxItemInfo::SLOTS)
       return world.reportInvalidRequest(player, "fills a slot that does not exist");
     auto& items = player.hero.items;
     auto stored =
         std::find_if(items.lower_bound(Bag::FIRST_BOX_SLOT), items.end(), [&](auto& entry) { return entry.second.id == request.goodsId; });
     auto* box = stored == items.end() ? nullptr : allTemplates::boxTemplateList->getTemplate(stored->second.templateId);
     auto& boxes = slots_[player.id].boxes;
-    bool isFilled = boxes.contains(request.slot);
+    bool isFilled = boxes.contains(request.slotNumber);
     if (!box && isFilled) return world.refuseSilently(player);  // the second request of a double tap
     if (!box) return world.refuse(player, "没有这个宝箱");
     if (isFilled) return world.refuse(player, "这里已经有宝箱了");
-    boxes[request.slot] = {box->id, world.nowSeconds() + static_cast<int>(numberAt(box->time, 0))};
+    boxes[request.slotNumber] = {box->id, world.nowSeconds() + static_cast<int>(numberAt(box->time, 0))};
     int bagSlot = stored->first;
     items.erase(stored);
     sendBoxes(player);
@@ -53,13 +53,13 @@ class TimedBoxes : public Feature {
 
   void openBox(Player& player, const BoxFetchRequest& request) {
     auto& boxes = slots_[player.id].boxes;
-    if (!boxes.contains(request.slot)) return world.refuse(player, "这里没有宝箱");
-    Box box = boxes.at(request.slot);
+    if (!boxes.contains(request.slotNumber)) return world.refuse(player, "这里没有宝箱");
+    Box box = boxes.at(request.slotNumber);
     auto* row = allTemplates::boxTemplateList->getTemplate(box.templateId);
     int secondsLeft = row ? box.opensAtSeconds - world.nowSeconds() : 0;  // nobody pays for a box that the tables have lost
     if (secondsLeft > 0 && request.pay && !world.pay(player, {gold(static_cast<int>(BoxFetchRequest::getGoldBySec(secondsLeft)))})) return;
     if (secondsLeft > 0 && !request.pay) return world.refuse(player, "宝箱还在开启中");
-    boxes.erase(request.slot);
+    boxes.erase(request.slotNumber);
     sendBoxes(player);
     if (!row || row->itemList.empty()) return;
     GoodsEntry reward = world.randomElement(goodsOf(row->itemList));
@@ -76,7 +76,8 @@ class TimedBoxes : public Feature {
 
   void sendBoxes(Player& player) {
     BoxUpdate update;
-    for (auto& [slot, box] : slots_.read(player.id).boxes) update.slots.push_back({slot, box.templateId, ServerTime{box.opensAtSeconds}});
+    for (auto& [slotNumber, box] : slots_.read(player.id).boxes)
+      update.slots.push_back({slotNumber, box.templateId, ServerTime{box.opensAtSeconds}});
     player.send(MessageType::BOX_UPDATE, update);
   }
 

@@ -37,7 +37,7 @@ class Careers : public Feature {
 
   struct Progress {
     int awakeningSteps = 0;
-    std::map<int, std::map<int, int>> plans;  // skill ids by skill plan and slot
+    std::map<int, std::map<int, int>> plans;  // skill ids by skill plan and slot number
     int currentPlan = 1;
     void fields(auto& io) { io(awakeningSteps, plans, currentPlan); }
   };
@@ -85,7 +85,7 @@ class Careers : public Feature {
     SkillPlanInit message;
     for (int plan = 1; plan <= PLAN_COUNT; ++plan) {
       auto& entry = message.plans.emplace_back(plan, plan == progress.currentPlan);
-      for (auto [slot, skillId] : progress.plans[plan]) entry.slots.push_back({slot, 0, skillId});
+      for (auto [slotNumber, skillId] : progress.plans[plan]) entry.slots.push_back({slotNumber, 0, skillId});
     }
     player.send(MessageType::SKILL_PLAN_INIT, message);
   }
@@ -100,13 +100,13 @@ class Careers : public Feature {
   // If another slot of the plan already holds the skill, the two slots swap their skills.
   void setSkillSlot(Player& player, const ChangeSkillOfPlanRequest& request) {
     bool isPlan = request.plan >= 1 && request.plan <= PLAN_COUNT;
-    bool isSlot = request.toSlot >= FIRST_SLOT && request.toSlot <= LAST_SLOT;
+    bool isSlot = request.toSlotNumber >= FIRST_SLOT && request.toSlotNumber <= LAST_SLOT;
     if (!isPlan || !isSlot) return world.reportInvalidRequest(player, "fills a slot that no plan has");
     auto& slots = progress_[player.id].plans[request.plan];
-    int previousSkillId = slots[request.toSlot];
-    for (auto& [slot, skillId] : slots)
+    int previousSkillId = slots[request.toSlotNumber];
+    for (auto& [slotNumber, skillId] : slots)
       if (skillId == request.skillId) skillId = previousSkillId;
-    slots[request.toSlot] = request.skillId;
+    slots[request.toSlotNumber] = request.skillId;
   }
 
   void choosePlan(Player& player, const ChooseSkillPlanRequest& request) {
@@ -143,7 +143,7 @@ class Careers : public Feature {
     changeSkills(hero, from, to);
     for (auto& [slot, item] : hero.items) item.templateId = counterpartOfItem(item.templateId, from, to);
     for (auto& [plan, slots] : progress_[player.id].plans)
-      for (auto& [slot, skillId] : slots) skillId = counterpartOfSkill(skillId, to);
+      for (auto& [slotNumber, skillId] : slots) skillId = counterpartOfSkill(skillId, to);
     world.feature<Wardrobes>().changeCareer(hero, from, to);
     if (player.session) player.session->closeWithReason(AccountLostConnect::careerChanged);
   }

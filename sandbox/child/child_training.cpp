@@ -103,8 +103,8 @@ class ChildTraining : public Feature {
   }
 
   void refineSuit(Player& player, const SuitRefineRequest& request) {
-    auto* piece = requirePiece(player, request.piecePosition);
-    auto* row = allTemplates::childEquipTemplateList->getTemplate(request.piecePosition);
+    auto* piece = requirePiece(player, request.pieceNumber);
+    auto* row = allTemplates::childEquipTemplateList->getTemplate(request.pieceNumber);
     if (!piece || !row || !children().payWithItemsOrGold(player, firstGoods(row->costGoods), {copper(row->costGold)})) return;
     children().randomizeSuit(*piece);
     children().refresh(player);
@@ -122,16 +122,16 @@ class ChildTraining : public Feature {
   }
 
   void inlayStone(Player& player, const InlayRequest& request) {
-    auto* piece = requirePiece(player, request.piecePosition);
+    auto* piece = requirePiece(player, request.pieceNumber);
     if (!piece) return;
-    auto inlaid = std::ranges::find(piece->stones, request.slot, &InlaidStone::slot);
+    auto inlaid = std::ranges::find(piece->stones, request.slotNumber, &InlaidStone::slotNumber);
     int bagSlot = findStoneSlot(player, request.stoneId);
     if (request.action == InlayRequest::takeOff && inlaid != piece->stones.end()) {
       if (!returnStone(player, *inlaid)) return world.refuse(player, "背包已满");
       piece->stones.erase(inlaid);
-    } else if (bagSlot && inlaid == piece->stones.end() && request.slot >= 1 && request.slot <= ChildPiece::STONE_SLOTS) {
+    } else if (bagSlot && inlaid == piece->stones.end() && request.slotNumber >= 1 && request.slotNumber <= ChildPiece::STONE_SLOTS) {
       auto stone = player.hero.items.extract(bagSlot).mapped();
-      piece->stones.push_back({.slot = request.slot,
+      piece->stones.push_back({.slotNumber = request.slotNumber,
                                .stage = stone.stage,
                                .level = stone.strengthLevel,
                                .type = stone.strengthTimes,

@@ -36,7 +36,7 @@ class CompanionGear : public Feature {
     SpecialInfo gear;
     for (auto kind : CompanionKind::ALL) {
       auto companion = companions().read(player.hero, kind);
-      for (auto& [slot, piece] : companion.pieces) gear.pieces.push_back(piece);
+      for (auto& [slotNumber, piece] : companion.pieces) gear.pieces.push_back(piece);
     }
     if (!gear.pieces.empty()) player.send(MessageType::SPECIAL_INFO, gear);
   }
@@ -44,7 +44,7 @@ class CompanionGear : public Feature {
   void sendRefinement(Player& player, CompanionKind::Kind kind) {
     RefineInfo info{kind, {}};
     auto companion = companions().read(player.hero, kind);
-    for (auto& [slot, piece] : companion.pieces) info.pieces.push_back({slot, piece.level, piece.growValue});
+    for (auto& [slotNumber, piece] : companion.pieces) info.pieces.push_back({slotNumber, piece.level, piece.growValue});
     player.send(MessageType::SPECIAL_JINGLIAN_INFO, info);
   }
 
@@ -87,10 +87,10 @@ class CompanionGear : public Feature {
       worn->growValue -= Refining::progressForNextLevel(worn->level);
       ++worn->level;
     }
-    int slot = item->first;
+    int bagSlot = item->first;
     --item->second.count;
     if (item->second.count <= 0) items.erase(item);
-    world.bag.sendSlots(player, {slot});
+    world.bag.sendSlots(player, {bagSlot});
     refreshPiece(player, row->companion(), *worn);
   }
 };

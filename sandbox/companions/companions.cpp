@@ -49,9 +49,9 @@ void addLooks(std::vector<PropertyInfo>& sum, CompanionKind::Kind kind, const Ow
 
 void addPieces(std::vector<PropertyInfo>& sum, CompanionKind::Kind kind, const OwnedCompanion& companion) {
   int lowestStage = companion.pieces.size() == CompanionFacts::GEAR_SLOT_COUNT ? CompanionStage::MAX : 0;
-  for (auto& [slot, piece] : companion.pieces) {
+  for (auto& [slotNumber, piece] : companion.pieces) {
     lowestStage = std::min(lowestStage, piece.stage);
-    auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, piece.stage, slot);
+    auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, piece.stage, slotNumber);
     if (!row) continue;
     auto* smithy = allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel);
     addProperties(sum, row->propertys, 1 + (smithy ? smithy->fightPercent : 0) / 100.0);
@@ -173,7 +173,7 @@ void Companions::sendState(Player& player, CompanionKind::Kind kind) {
 
 std::vector<TalentLevel> toTalentLevels(const SlotLevels& talentLevels) {
   std::vector<TalentLevel> records;
-  for (auto [slot, level] : numbered(talentLevels)) records.push_back({slot, level});
+  for (auto [slotNumber, level] : numbered(talentLevels)) records.push_back({slotNumber, level});
   return records;
 }
 
@@ -239,7 +239,7 @@ std::vector<InspectedPiece> Companions::inspectedPieces(const Hero& hero) {
   std::vector<InspectedPiece> worn;
   for (auto kind : CompanionKind::ALL) {
     auto companion = read(hero, kind);
-    for (auto& [slot, piece] : companion.pieces) worn.push_back({piece.templateId, piece.level, piece.stage, piece.strengthLevel});
+    for (auto& [slotNumber, piece] : companion.pieces) worn.push_back({piece.templateId, piece.level, piece.stage, piece.strengthLevel});
   }
   return worn;
 }

@@ -19,7 +19,7 @@ struct OwnedCompanion {
   SlotLevels talentLevels{};        // levels of talents or runes, by position
   int mainRune = 0;
   std::map<int, int> drawnProperties;        // by attribute id: what random draws have added to the god weapon
-  std::map<int, SpecialInfo::Piece> pieces;  // by equipment slot
+  std::map<int, SpecialInfo::Piece> pieces;  // by slot number
 
   void clearWish() {
     wish = 0;

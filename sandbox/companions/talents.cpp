@@ -47,28 +47,29 @@ class Talents : public Feature {
   }
 
   void raiseTalent(Player& player, const TalentRequest& request) {
-    if (!CompanionKind::hasTalents(request.kind) || request.slot < 1 || request.slot > TALENT_COUNT || request.levels < 1)
+    if (!CompanionKind::hasTalents(request.kind) || request.slotNumber < 1 || request.slotNumber > TALENT_COUNT || request.levels < 1)
       return world.reportInvalidRequest(player, "raises a talent that does not exist");
     if (!checkStage(player, request.kind)) return;
-    int& level = companions().stateOf(player, request.kind).talentLevels[request.slot - 1];
+    int& level = companions().stateOf(player, request.kind).talentLevels[request.slotNumber - 1];
     if (level + request.levels > TalentRules::MAX_LEVEL) return world.refuse(player, "该天赋已满级");
     int itemCount = 0;
     for (int step = 1; step <= request.levels; ++step) itemCount += TalentRules::getNeedCounts(level + step);
-    if (!world.pay(player, {{TalentRules(request.kind).itemId(request.slot), itemCount}})) return;
+    if (!world.pay(player, {{TalentRules(request.kind).itemId(request.slotNumber), itemCount}})) return;
     level += request.levels;
     sendTalents(player, request.kind);
     companions().refresh(player, request.kind);
   }
 
   void raiseRune(Player& player, const RuneRequest& request) {
-    if (request.slot < 0 || request.slot > TALENT_COUNT || request.levels < 1)
+    if (request.slotNumber < 0 || request.slotNumber > TALENT_COUNT || request.levels < 1)
       return world.reportInvalidRequest(player, "raises a rune that does not exist");
     if (!checkStage(player, CompanionKind::wing)) return;
     auto& wing = companions().stateOf(player, CompanionKind::wing);
     Runes runes{wing.mainRune, wing.talentLevels};
-    if (request.levels > runes.affordableLevels(request.slot, INT32_MAX)) return world.refuse(player, "该符文现在无法升级");
-    if (!world.pay(player, {{runes.itemForNextLevel(request.slot), runes.itemsForLevels(request.slot, request.levels)}})) return;
-    int& level = request.slot == Runes::MAIN ? wing.mainRune : wing.talentLevels[request.slot - 1];
+    if (request.levels > runes.affordableLevels(request.slotNumber, INT32_MAX)) return world.refuse(player, "该符文现在无法升级");
+    if (!world.pay(player, {{runes.itemForNextLevel(request.slotNumber), runes.itemsForLevels(request.slotNumber, request.levels)}}))
+      return;
+    int& level = request.slotNumber == Runes::MAIN ? wing.mainRune : wing.talentLevels[request.slotNumber - 1];
     level += request.levels;
     companions().refresh(player, CompanionKind::wing);
   }

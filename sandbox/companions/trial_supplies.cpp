@@ -26,9 +26,9 @@ class CompanionSupplies : public Feature {
       if (allTemplates::huaXingStarTemplateList->getTemplate(facts.kind, look->id, 1))  // appearances without stars are for VIPs only
         supplies.push_back({firstGoods(look->itemList).goodsTemplateId, 7});
     if (CompanionKind::hasTalents(facts.kind))
-      for (int slot = 1; slot <= 3; ++slot) supplies.push_back({TalentRules(facts.kind).itemId(slot), 30});
+      for (int slotNumber = 1; slotNumber <= 3; ++slotNumber) supplies.push_back({TalentRules(facts.kind).itemId(slotNumber), 30});
     if (facts.kind == CompanionKind::wing)
-      for (int slot = 0; slot <= 2; ++slot) supplies.push_back({Runes{}.itemForNextLevel(slot), 15});
+      for (int slotNumber = 0; slotNumber <= 2; ++slotNumber) supplies.push_back({Runes{}.itemForNextLevel(slotNumber), 15});
     for (auto* piece : goods.getTemplateListByCategoryId(CategoryType::FIVE_EQUIP))
       if (piece->property[1] == facts.kind) {
         supplies.insert(supplies.begin(), {piece->templateId, 1});  // a spare piece of equipment, consumed to refine the worn one

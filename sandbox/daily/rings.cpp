@@ -49,23 +49,23 @@ class Rings : public Feature {
     bool isForGuild() const { return taskType == TaskStaticInfo::league; }
   };
   static constexpr ChainKind LOOP{.chain = &Chains::loop,
-                             .taskType = TaskStaticInfo::zhenyao,
-                             .message = {},
-                             .ringsPerDay = RINGS_PER_DAY,
-                             .giftId = TaskRingTemplateInfo::LOOP_GIFT,
-                             .activityId = ActivityTemplateInfo::loopTask};
+                                  .taskType = TaskStaticInfo::zhenyao,
+                                  .message = {},
+                                  .ringsPerDay = RINGS_PER_DAY,
+                                  .giftId = TaskRingTemplateInfo::LOOP_GIFT,
+                                  .activityId = ActivityTemplateInfo::loopTask};
   static constexpr ChainKind GUILD{.chain = &Chains::guild,
-                              .taskType = TaskStaticInfo::league,
-                              .message = MessageType::TASK_CLUB_UPDATE,
-                              .ringsPerDay = RINGS_PER_DAY,
-                              .giftId = TaskRingTemplateInfo::GUILD_GIFT,
-                              .activityId = ActivityTemplateInfo::guildTask};
+                                   .taskType = TaskStaticInfo::league,
+                                   .message = MessageType::TASK_CLUB_UPDATE,
+                                   .ringsPerDay = RINGS_PER_DAY,
+                                   .giftId = TaskRingTemplateInfo::GUILD_GIFT,
+                                   .activityId = ActivityTemplateInfo::guildTask};
   static constexpr ChainKind AWAKENING{.chain = &Chains::awakening,
-                                  .taskType = TaskStaticInfo::minor,
-                                  .message = MessageType::TASK_WAKE_UP_UPDATE,
-                                  .ringsPerDay = AWAKENING_RINGS_PER_DAY,
-                                  .giftId = AWAKENING_STONE_ID,
-                                  .activityId = 0};
+                                       .taskType = TaskStaticInfo::minor,
+                                       .message = MessageType::TASK_WAKE_UP_UPDATE,
+                                       .ringsPerDay = AWAKENING_RINGS_PER_DAY,
+                                       .giftId = AWAKENING_STONE_ID,
+                                       .activityId = 0};
   static constexpr const ChainKind* KINDS[] = {&LOOP, &GUILD, &AWAKENING};
 
   int& taskOf(const Player& player, const ChainKind& kind) { return (chains_[player.id].*kind.chain).taskId; }

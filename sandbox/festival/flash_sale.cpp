@@ -19,14 +19,14 @@ class FlashSale : public Feature {
   static constexpr size_t MAX_BOT_BUYERS = 8;
 
   struct Sales {
-    std::map<ServerTime, std::vector<int64_t>> buyers;  // by the slot's begin time, because its position changes when the table is rebuilt
+    std::map<ServerTime, std::vector<int64_t>> buyers;  // by the slot's begin time, because its number changes when the table is rebuilt
     void fields(auto& io) { io(buyers); }
   };
 
-  int currentSlot() const { return allTemplates::doubleElevenViewOneTemplateList->getCurIndex(world.now()); }
+  int currentSlotNumber() const { return allTemplates::doubleElevenViewOneTemplateList->getCurIndex(world.now()); }
 
-  std::vector<int64_t> buyersOf(int position) {
-    auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(position);
+  std::vector<int64_t> buyersOf(int slotNumber) {
+    auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(slotNumber);
     if (!slot || world.now() < slot->beginTime) return {};
     std::vector<int64_t> buyers;
     for (auto* bot : world.bots.nearLevel(INT16_MAX, MAX_BOT_BUYERS))
@@ -37,10 +37,10 @@ class FlashSale : public Feature {
 
   void buy(Player& player, const FlashSaleRequest& request) {
     if (!checkFestivalRuns(world, player)) return;
-    auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(request.timeSlot);
+    auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(request.slotNumber);
     if (!slot || slot->award.empty() || world.now() < slot->beginTime || world.now() > slot->endTime)
       return world.refuse(player, "不在本场秒杀的时间内");
-    auto buyers = buyersOf(request.timeSlot);
+    auto buyers = buyersOf(request.slotNumber);
     if (contains(buyers, player.id)) return world.refuse(player, "每人限购一份");
     if (std::ssize(buyers) >= slot->count) return world.refuse(player, "已经抢光了");
     if (!world.pay(player, {gold(slot->price)})) return;
@@ -52,20 +52,20 @@ class FlashSale : public Feature {
 
   FlashSaleInfo describe() {
     FlashSaleInfo info;
-    for (int position : {currentSlot() - 1, currentSlot()}) {
-      auto& slot = info.slots.emplace_back(position);
-      for (int64_t id : buyersOf(position))
+    for (int slotNumber : {currentSlotNumber() - 1, currentSlotNumber()}) {
+      auto& slot = info.slots.emplace_back(slotNumber);
+      for (int64_t id : buyersOf(slotNumber))
         if (auto* hero = world.hero(id)) slot.buyers.push_back({id, hero->name, hero->server});
     }
     return info;
   }
 
   void onSecond() override {
-    int previousPosition = std::exchange(shownPosition_, currentSlot());
-    if (previousPosition != 0 && previousPosition != shownPosition_) world.sendToAll(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe());
+    int previousSlotNumber = std::exchange(shownSlotNumber_, currentSlotNumber());
+    if (previousSlotNumber != 0 && previousSlotNumber != shownSlotNumber_) world.sendToAll(MessageType::DOUBLE_ELEVEN_ONE_INFO, describe());
   }
 
-  int shownPosition_ = 0;
+  int shownSlotNumber_ = 0;
   PerWorld<Sales> sales_{world, "flashSale"};
 };
 

@@ -10,9 +10,9 @@ Gems::Gems(World& theWorld) : Feature(theWorld) { on(MessageType::BAOSHI_UPGRADE
 
 BaoshiList Gems::describe(const Hero& hero) {
   BaoshiList list;
-  for (auto& [equipmentSlot, slots] : gems_.read(hero.id).gems) {
+  for (auto& [equipmentSlot, gems] : gems_.read(hero.id).gems) {
     auto& record = list.equipment.emplace_back(SlotGems{equipmentSlot, {}});
-    for (auto& [slot, gem] : slots) record.gems.push_back({slot, gem.exp, gem.level});
+    for (auto& [gemNumber, gem] : gems) record.gems.push_back({gemNumber, gem.exp, gem.level});
   }
   return list;
 }
@@ -20,24 +20,24 @@ BaoshiList Gems::describe(const Hero& hero) {
 void Gems::onLogin(Player& player) { player.send(MessageType::BAOSHI_LIST, describe(player.hero)); }
 
 void Gems::upgrade(Player& player, const BaoshiUpgradeRequest& request) {
-  if (request.equipmentSlot < 0 || request.equipmentSlot >= EQUIPMENT_SLOT_COUNT || request.gemSlot < 1 ||
-      request.gemSlot > GEMS_PER_EQUIPMENT_SLOT || request.times < 1)
+  if (request.equipmentSlot < 0 || request.equipmentSlot >= EQUIPMENT_SLOT_COUNT || request.gemNumber < 1 ||
+      request.gemNumber > GEMS_PER_EQUIPMENT_SLOT || request.times < 1)
     return world.reportInvalidRequest(player, "raises a gem that does not exist");
-  Gem& gem = gems_[player.id].gems[request.equipmentSlot][request.gemSlot];
+  Gem& gem = gems_[player.id].gems[request.equipmentSlot][request.gemNumber];
   auto* next = allTemplates::baoshiTemplateList->getGem(request.equipmentSlot, gem.level + 1);
   auto* step = allTemplates::baoshiExpTemplateList->getTemplate(gem.level + 1);
   if (!next || !step) return world.refuse(player, "宝石已经满级");
   if (!world.pay(player, times({copper(step->needCopper), {next->needGoodsId, step->needGoodsCount}}, request.times))) return;
   gem.exp += request.times * BaoshiUpgradeRequest::EXP_PER_STEP;
   if (gem.exp >= step->exp) ++gem.level;
-  player.send(MessageType::BAOSHI_UPGRADE, {request.equipmentSlot, {{request.gemSlot, gem.exp, gem.level}}});
+  player.send(MessageType::BAOSHI_UPGRADE, {request.equipmentSlot, {{request.gemNumber, gem.exp, gem.level}}});
   world.refreshHero(player);
 }
 
 void Gems::addAttributes(const Hero& hero, Attributes& sum) {
   std::vector<int> levels(EQUIPMENT_SLOT_COUNT);
-  for (auto& [equipmentSlot, slots] : gems_.read(hero.id).gems)
-    for (auto& [slot, gem] : slots) {
+  for (auto& [equipmentSlot, gems] : gems_.read(hero.id).gems)
+    for (auto& [gemNumber, gem] : gems) {
       if (auto* row = allTemplates::baoshiTemplateList->getGem(equipmentSlot, gem.level)) sum.add(row->propertys);
       levels.at(equipmentSlot) += gem.level;
     }

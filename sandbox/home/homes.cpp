@@ -175,23 +175,23 @@ WishAwardList Homes::wishAwards(Player& player, int pool) {
   auto& row = hall(player.hero);
   if (pool < 1 || pool > std::ssize(row.poolAward) || row.poolLevel <= 0) return list;
   Goods goods = goodsOf(row.poolAward[pool - 1]);
-  for (auto [slot, entry] : numbered(goods)) {
-    bool isGranted = today_.read(player.id).grantedWishes.contains(pool * 10 + slot);
-    list.awards.push_back({slot, isGranted, entry.goodsTemplateId, entry.count});
+  for (auto [slotNumber, entry] : numbered(goods)) {
+    bool isGranted = today_.read(player.id).grantedWishes.contains(pool * 10 + slotNumber);
+    list.awards.push_back({slotNumber, isGranted, entry.goodsTemplateId, entry.count});
   }
   return list;
 }
 
 void Homes::grantWish(Player& player, const WishRequest& request) {
   auto awards = wishAwards(player, request.pool).awards;
-  auto* award = findBy(awards, request.slot, &WishAward::slot);
+  auto* award = findBy(awards, request.slotNumber, &WishAward::slotNumber);
   if (!award || award->taken) return world.refuse(player, "这个愿望今天已经实现了");
   auto& row = hall(player.hero);
   int stars = request.withGold ? 0 : row.needStar[request.pool - 1];
   if (stateOf(player).stars < stars) return world.refuse(player, "星星不足");
   if (request.withGold && !world.pay(player, {gold(row.poolPrice[request.pool - 1])})) return;
   stateOf(player).stars -= stars;
-  today_[player.id].grantedWishes.insert(request.pool * 10 + request.slot);
+  today_[player.id].grantedWishes.insert(request.pool * 10 + request.slotNumber);
   world.give(player, {{award->templateId, award->count}});
   player.send(MessageType::WISH, {stateOf(player).stars, wishAwards(player, request.pool)});
   player.send(MessageType::WISH_UPDATE_INFO, describeStars(player.hero));

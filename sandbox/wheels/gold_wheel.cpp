@@ -49,8 +49,8 @@ class GoldWheel : public Wheel {
     sendChances(player, 0);
   }
 
-  void sendChances(Player& player, int slot) {
-    player.send(MessageType::ZHUANPAN_YUANBAO_PICK, {player.hero.boughtGold, slot, chances_.read(player.id).usedChances});
+  void sendChances(Player& player, int slotNumber) {
+    player.send(MessageType::ZHUANPAN_YUANBAO_PICK, {player.hero.boughtGold, slotNumber, chances_.read(player.id).usedChances});
   }
 
   void onDeed(Player& player, const Deed& deed) override {

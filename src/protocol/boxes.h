@@ -35,15 +35,15 @@ struct BoxAward {
 };
 
 struct BoxMoveRequest {
-  int slot = 0;
+  int slotNumber = 0;
   int64_t goodsId = 0;  // the box to put into the slot
-  void fields(auto& io) { io.byte(slot).number(goodsId); }
+  void fields(auto& io) { io.byte(slotNumber).number(goodsId); }
 };
 struct BoxFetchRequest {
   static int64_t getGoldBySec(int64_t seconds) { return seconds / 240 + 1; }  // price in gold for opening a box that many seconds early
-  int slot = 0;
+  int slotNumber = 0;
   bool pay = false;  // opens the box early, for gold
-  void fields(auto& io) { io.byte(slot).boolean(pay); }
+  void fields(auto& io) { io.byte(slotNumber).boolean(pay); }
 };
 
 MESSAGE(BOX_AWARD, 20026, NotSent, BoxAward)
@@ -52,6 +52,6 @@ MESSAGE(BOX_MOVE, 20028, BoxMoveRequest, NotSent)
 MESSAGE(BOX_UPDATE, 20029, NotSent, BoxUpdate)
 
 namespace BoxMessageSender {
-inline void sendBoxMove(int slot, int64_t goodsId) { serverSocket().send(MessageType::BOX_MOVE, {slot, goodsId}); }
-inline void sendBoxFetch(int slot, bool pay) { sendPaid(MessageType::BOX_FETCH, {slot, pay}, MessageType::BOX_UPDATE); }
+inline void sendBoxMove(int slotNumber, int64_t goodsId) { serverSocket().send(MessageType::BOX_MOVE, {slotNumber, goodsId}); }
+inline void sendBoxFetch(int slotNumber, bool pay) { sendPaid(MessageType::BOX_FETCH, {slotNumber, pay}, MessageType::BOX_UPDATE); }
 }  // namespace BoxMessageSender

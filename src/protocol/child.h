@@ -89,8 +89,8 @@ struct ChildLookStep {
 };
 
 struct InlaidStone {
-  int slot = 0, stage = 0, level = 0, type = 0, shape = 0, templateId = 0;
-  void fields(auto& io) { io.byte(slot).byte(stage).byte(level).int16(type).byte(shape).int32(templateId); }
+  int slotNumber = 0, stage = 0, level = 0, type = 0, shape = 0, templateId = 0;
+  void fields(auto& io) { io.byte(slotNumber).byte(stage).byte(level).int16(type).byte(shape).int32(templateId); }
 };
 struct ChildPiece {
   static constexpr int STONE_SLOTS = 3, STONE_SHAPES = 4;
@@ -99,7 +99,7 @@ struct ChildPiece {
     int propertyId = 0, value = 0;
     void fields(auto& io) { io.int16(propertyId).int32(value); }
   };
-  int position = 0;
+  int position = 0;  // counted from 1
   std::vector<int> suitShapes;
   std::vector<Bonus> suit;
   std::vector<InlaidStone> stones;
@@ -115,14 +115,14 @@ struct ChildEquipRecord {
 struct InlayRequest {
   enum Action : int { inlay = 1, takeOff };
   int64_t stoneId = 0;
-  int piecePosition = 0;
+  int pieceNumber = 0;
   Action action{};
-  int slot = 0;  // of the piece, counted from 1
-  void fields(auto& io) { io.number(stoneId).byte(piecePosition).byte(action).byte(slot); }
+  int slotNumber = 0;
+  void fields(auto& io) { io.number(stoneId).byte(pieceNumber).byte(action).byte(slotNumber); }
 };
 struct SuitRefineRequest {  // draws another set bonus for a piece of equipment
-  int piecePosition = 0;
-  void fields(auto& io) { io.byte(piecePosition); }
+  int pieceNumber = 0;
+  void fields(auto& io) { io.byte(pieceNumber); }
 };
 struct StoneMergeRequest {  // uses up two more stones to raise a stone by one level
   int64_t raisedId = 0, firstUsedId = 0, secondUsedId = 0;
@@ -161,8 +161,8 @@ inline void operateSkill(const ChildSkillRequest& request) { serverSocket().send
 inline void childOutActiveOrLevelUp(const ChildLookStep& step) { serverSocket().send(MessageType::CHILD_OUT_ACTIVE_OR_LEVEL_UP, step); }
 inline void childHuanhua(const ChildLookRequest& look) { serverSocket().send(MessageType::CHILD_HUANHUA, look); }
 inline void childOutLookDown() { serverSocket().send(MessageType::CHILD_HUANHUA_DOWN); }
-inline void childEquipChange(int piecePosition) {
-  sendUnconfirmed(MessageType::CHILD_EQUIP_CHANGE, {piecePosition}, MessageType::CHILD_EQUIP_INFO);
+inline void childEquipChange(int pieceNumber) {
+  sendUnconfirmed(MessageType::CHILD_EQUIP_CHANGE, {pieceNumber}, MessageType::CHILD_EQUIP_INFO);
 }
 inline void childEquipOnLingshi(const InlayRequest& request) { serverSocket().send(MessageType::CHILD_EQUIP_LINGSHI_EQUIP, request); }
 inline void lingshiOperate(const StoneMergeRequest& request) { serverSocket().send(MessageType::LINGSHI_OPERATE, request); }

@@ -12,9 +12,8 @@ struct CompanionValue {
   int propertyId = 0, value = 0;
 };
 struct TalentLevel {
-  int slot = 0;  // counted from 1
-  int level = 0;
-  void fields(auto& io) { io.ubyte(slot).int16(level); }
+  int slotNumber = 0, level = 0;
+  void fields(auto& io) { io.ubyte(slotNumber).int16(level); }
 };
 
 // --- from the server
@@ -168,13 +167,13 @@ struct LookStarRequest {
 };
 struct TalentRequest {
   CompanionKind::Kind kind{};
-  int slot = 0, levels = 0;
-  void fields(auto& io) { io.byte(kind).byte(slot).byte(levels); }
+  int slotNumber = 0, levels = 0;
+  void fields(auto& io) { io.byte(kind).byte(slotNumber).byte(levels); }
 };
 struct RuneRequest {
-  int slot = 0;  // 0 is the main rune
+  int slotNumber = 0;  // 0 is the main rune
   int levels = 0;
-  void fields(auto& io) { io.byte(slot).int16(levels); }
+  void fields(auto& io) { io.byte(slotNumber).int16(levels); }
 };
 
 MESSAGE(FAZHEN_ADVANCE, 20118, AdvanceRequest, Unread)
@@ -270,10 +269,10 @@ inline void changeHuanhua(CompanionKind::Kind kind, int lookId) {
 }
 inline void changeHuaXing(CompanionKind::Kind kind, int lookId) { serverSocket().send(MessageType::XIAOFEI_HUAXING, {kind, lookId}); }
 inline void sendEvolutionInfo(int lookId, CompanionKind::Kind kind) { serverSocket().send(MessageType::XIAOFEI_JINGHUA, {lookId, kind}); }
-inline void promtTalentLevel(CompanionKind::Kind kind, int slot, int levels) {
-  serverSocket().send(MessageType::RIDER_TALENTUPDATE, {kind, slot, levels});
+inline void promtTalentLevel(CompanionKind::Kind kind, int slotNumber, int levels) {
+  serverSocket().send(MessageType::RIDER_TALENTUPDATE, {kind, slotNumber, levels});
 }
-inline void wingRuneLevle(int slot, int levels) { serverSocket().send(MessageType::WING_TALENTUPDATE, {slot, levels}); }
+inline void wingRuneLevle(int slotNumber, int levels) { serverSocket().send(MessageType::WING_TALENTUPDATE, {slotNumber, levels}); }
 inline void sendGodTalentUpLevel() { sendUnconfirmed(MessageType::GOD_TALENT_UP_LEVEL); }
 inline void sendUseFeiShengDan(CompanionKind::Kind kind, int count) { serverSocket().send(MessageType::FEISHENG_UPDATE, {kind, count}); }
 }  // namespace CommonMessageAdder

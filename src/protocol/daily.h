@@ -87,8 +87,8 @@ struct QuickFinishRequest {
 struct CollectInfo {  // the album of costumes and companions; the k-th entry stands for series k, even if its `id` differs
   struct Series {
     int id = 0;
-    std::vector<int> slots;
-    void fields(auto& io) { io.byte(id).template list<uint8_t>(slots, EACH_SHORT); }
+    std::vector<int> lookNumbers;
+    void fields(auto& io) { io.byte(id).template list<uint8_t>(lookNumbers, EACH_SHORT); }
   };
   std::vector<Series> series;
   void fields(auto& io) { io.template list<uint8_t>(series); }

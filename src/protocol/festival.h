@@ -9,8 +9,8 @@
 #include "protocol/paid_request.h"
 
 struct FlashSaleRequest {
-  int timeSlot = 0;
-  void fields(auto& io) { io.byte(timeSlot); }
+  int slotNumber = 0;
+  void fields(auto& io) { io.byte(slotNumber); }
 };
 
 struct FlashSaleInfo {
@@ -21,9 +21,9 @@ struct FlashSaleInfo {
     void fields(auto& io) { io.number(userId).text(nick).int16(serverId); }
   };
   struct Slot {
-    int position = 0;
+    int number = 0;
     std::vector<Buyer> buyers;
-    void fields(auto& io) { io.byte(position).template list<uint8_t>(buyers); }
+    void fields(auto& io) { io.byte(number).template list<uint8_t>(buyers); }
   };
   std::vector<Slot> slots;
   void fields(auto& io) { io.template list<uint8_t>(slots); }
@@ -106,8 +106,8 @@ MESSAGE(DOUBLE12_RECHARGE_GET, 20104, RechargeTierRequest, NotSent)
 MESSAGE(DOUBLE12_RECHARGE_INFO, 20105, NotSent, RechargeTierInfo)
 
 namespace CommonMessageAdder {
-inline void sendDoubleElevenOneInfo(int timeSlot) { serverSocket().send(MessageType::DOUBLE_ELEVEN_ONE_INFO, {timeSlot}); }
-inline void sendDoubleElevenOneBuy(int timeSlot) { sendPaid(MessageType::DOUBLE_ELEVEN_ONE_BUY, {timeSlot}); }
+inline void sendDoubleElevenOneInfo(int slotNumber) { serverSocket().send(MessageType::DOUBLE_ELEVEN_ONE_INFO, {slotNumber}); }
+inline void sendDoubleElevenOneBuy(int slotNumber) { sendPaid(MessageType::DOUBLE_ELEVEN_ONE_BUY, {slotNumber}); }
 inline void sendDoubleElevenTwoInfo() { serverSocket().send(MessageType::DOUBLE_ELEVEN_TWO_INFO); }
 inline void sendDoubleElevenTwoBuy(int id, int number) { sendPaid(MessageType::DOUBLE_ELEVEN_TWO_BUY, {id, number}); }
 inline void doubleElevenFourInfor() { serverSocket().send(MessageType::DOUBLE_ELEVEN_FOUR_INFOR); }

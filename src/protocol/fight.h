@@ -151,9 +151,9 @@ struct SkillLearnRequest {
 struct ChangeSkillOfPlanRequest {
   int operation = 1;  // always 1
   int skillId = 0;
-  int fromSlot = -1;  // always -1
-  int toSlot = 0, plan = 0;
-  void fields(auto& io) { io.byte(operation).int32(skillId).int16(fromSlot).int16(toSlot).byte(plan); }
+  int fromSlotNumber = -1;  // always -1
+  int toSlotNumber = 0, plan = 0;
+  void fields(auto& io) { io.byte(operation).int32(skillId).int16(fromSlotNumber).int16(toSlotNumber).byte(plan); }
 };
 struct ChooseSkillPlanRequest {
   int fromPlan = 0, toPlan = 0;
@@ -190,7 +190,7 @@ inline bool requestReliveInPlace() { return sendPaid(MessageType::PLAYER_RELIVE,
 namespace CommonMessageAdder {
 inline void sendSkillLearn(int skillId, int levels = 1) { serverSocket().send(MessageType::SKILL_LEARN, {skillId, levels}); }
 inline void sendChooseSkillPlan(int fromPlan, int toPlan) { serverSocket().send(MessageType::CHOOSE_SKILL_PLAN, {fromPlan, toPlan}); }
-inline void sendChangeSkillPlan(int operation, int skillId, int fromSlot, int toSlot, int plan) {
-  serverSocket().send(MessageType::CHANGE_SKILL_OF_PLAN, {operation, skillId, fromSlot, toSlot, plan});
+inline void sendChangeSkillPlan(int operation, int skillId, int fromSlotNumber, int toSlotNumber, int plan) {
+  serverSocket().send(MessageType::CHANGE_SKILL_OF_PLAN, {operation, skillId, fromSlotNumber, toSlotNumber, plan});
 }
 }  // namespace CommonMessageAdder

@@ -24,9 +24,9 @@ struct ForgeResult {
 
 struct BaoshiUpgradeRequest {
   static constexpr int EXP_PER_STEP = 10, MAX_STEPS = 127;
-  int times = 0, equipmentSlot = 0, gemSlot = 0;
+  int times = 0, equipmentSlot = 0, gemNumber = 0;
   bool unused = false;
-  void fields(auto& io) { io.byte(times).byte(equipmentSlot).byte(gemSlot).boolean(unused); }
+  void fields(auto& io) { io.byte(times).byte(equipmentSlot).byte(gemNumber).boolean(unused); }
 };
 
 struct WuhunRecord {  // also answers WUHUN_UPDATE
@@ -51,8 +51,8 @@ inline void sendGoodsStrength(int position, int stonePosition) {
   serverSocket().send(MessageType::GOODS_STRENGTH, {position, stonePosition});
 }
 inline void setUpStage(int position) { serverSocket().send(MessageType::GOODS_UP_STAGE, {position}); }
-inline void upgradeBaoshi(int times, int equipmentSlot, int gemSlot) {
-  serverSocket().send(MessageType::BAOSHI_UPGRADE, {times, equipmentSlot, gemSlot});
+inline void upgradeBaoshi(int times, int equipmentSlot, int gemNumber) {
+  serverSocket().send(MessageType::BAOSHI_UPGRADE, {times, equipmentSlot, gemNumber});
 }
 inline void wuhunUpdate() { serverSocket().send(MessageType::WUHUN_UPDATE); }
 }  // namespace FurnaceMessageSender

@@ -11,10 +11,10 @@
 #include "protocol/paid_request.h"
 
 struct WishAward {
-  int slot = 0;
+  int slotNumber = 0;
   bool taken = false;
   int templateId = 0, count = 0;
-  void fields(auto& io) { io.byte(slot).flag(taken).int32(templateId).int16(count); }
+  void fields(auto& io) { io.byte(slotNumber).flag(taken).int32(templateId).int16(count); }
 };
 struct PlantRecord {
   int landId = 0, seedId = 0;
@@ -93,9 +93,9 @@ struct WishAwardList {
   void fields(auto& io) { io.byte(pool).template list<uint8_t>(awards); }
 };
 struct WishRequest {
-  int pool = 0, slot = 0;
+  int pool = 0, slotNumber = 0;
   bool withGold = false;
-  void fields(auto& io) { io.byte(pool).byte(slot).boolean(withGold); }
+  void fields(auto& io) { io.byte(pool).byte(slotNumber).boolean(withGold); }
 };
 struct WishResult {
   int stars = 0;

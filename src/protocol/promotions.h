@@ -56,9 +56,9 @@ struct CombinedActiveRequest {
   void fields(auto& io) { io.byte(kind).int16(step); }
 };
 
-struct XunBaoPick {  // the slot at which the wheel stops; the first slot is 1
-  int slot = 0;
-  void fields(auto& io) { io.byte(slot); }
+struct XunBaoPick {  // the slot at which the wheel stops
+  int slotNumber = 0;
+  void fields(auto& io) { io.byte(slotNumber); }
 };
 
 struct NewYearScore {

@@ -58,8 +58,8 @@ struct VipMallUpdate {
 };
 
 struct ShenmiShopBuy {
-  int slot = 0;  // counted from 1
-  void fields(auto& io) { io.int32(slot); }
+  int slotNumber = 0;
+  void fields(auto& io) { io.int32(slotNumber); }
 };
 struct SaleItemRequest {
   int templateId = 0;
@@ -91,7 +91,7 @@ inline bool sendShopDiscountBuy(LimitedShop::Type type, int id, int count) {
 inline void sendShopDiscountUpdate(int id) { serverSocket().send(MessageType::SHOP_DISCOUNT_UPDATE, {id}); }
 inline void sendShenmiUpdateInfo() { serverSocket().send(MessageType::SHENMI_SHOP_UPDATE); }
 inline void sendShenmiUpdate() { sendPaid(MessageType::SHENMI_SHOP_REFRESH); }  // replaces the offers, for gold
-inline void sendShenmiBuy(int slot) { sendPaid(MessageType::SHENMI_SHOP_BUY, {slot}); }
+inline void sendShenmiBuy(int slotNumber) { sendPaid(MessageType::SHENMI_SHOP_BUY, {slotNumber}); }
 inline void sendVipMallUpdateInfo() { serverSocket().send(MessageType::VIP_MALL_UPDATE); }
 inline void sendVipMallUpdate() { sendPaid(MessageType::VIP_MALL_REFRESH, {}, MessageType::VIP_MALL_UPDATE); }
 inline void sendVipMallBuy(int templateId) { sendPaid(MessageType::VIP_MALL_BUY, {templateId}); }

@@ -41,8 +41,8 @@ struct ZhuanpanAward {
 };
 struct ZhuanpanExchange {
   struct Offer {
-    int slot = 0, templateId = 0, count = 0, price = 0, maxExchanges = 0;
-    void fields(auto& io) { io.byte(slot).int32(templateId).int16(count).int16(price).byte(maxExchanges); }
+    int number = 0, templateId = 0, count = 0, price = 0, maxExchanges = 0;
+    void fields(auto& io) { io.byte(number).int32(templateId).int16(count).int16(price).byte(maxExchanges); }
   };
   int score = 0;
   std::vector<GoodsCount> exchangeCounts;  // how often the player has exchanged points for each item

@@ -148,7 +148,7 @@ TEST_F(TrialServerTest, SkillPlansOutlastAChangeOfCareer) {
   auto skillsOf = [](int career) { return allTemplates::skillTemplateList->getCareerSkill(career); };
   auto* skill = skillsOf(WOMAN).back();
   world.hero(anna.id)->career += 10;  // the second form of the same career
-  anna.send(MessageType::CHANGE_SKILL_OF_PLAN, {.skillId = skill->templateId, .toSlot = 3, .plan = 2});
+  anna.send(MessageType::CHANGE_SKILL_OF_PLAN, {.skillId = skill->templateId, .toSlotNumber = 3, .plan = 2});
   anna.send(MessageType::CHOOSE_SKILL_PLAN, {1, 2});
   anna.send(MessageType::CHANGE_PROFESSION, {MAN});
   clock.advance(200);

@@ -40,7 +40,7 @@ inline constexpr EventType<> redPacket_updateScore{110016};
 inline constexpr BusEvent<> scene_show_doubleEleven{110017};
 inline constexpr EventType<> scene_show_doubleElevenIcon{110018};
 inline constexpr BusEvent<int> doubleElevenJump{110019};                                                  // tab to select, counted from 1
-inline constexpr BusEvent<std::map<int, std::vector<BuyerName>>> doubleElevenViewOne_infoUpdate{110020};  // buyers by time slot
+inline constexpr BusEvent<std::map<int, std::vector<BuyerName>>> doubleElevenViewOne_infoUpdate{110020};  // buyers by slot number
 inline constexpr BusEvent<BuyerCounts> doubleElevenViewTwo_infoUpdate{110021};
 inline constexpr EventType<> doubleElevenViewSix_infoUpdate{110022};
 inline constexpr EventType<> newYearGiven{110023};

@@ -14,7 +14,7 @@ typename Map::mapped_type valueAt(const Map& map, const Key& key) {
   return at == map.end() ? typename Map::mapped_type{} : at->second;
 }
 
-// The value for the key: if (auto* box = findIn(boxes, slot)) box->open();
+// The value for the key: if (auto* box = findIn(boxes, slotNumber)) box->open();
 template <class Map, class Key>
 auto* findIn(Map& map, const Key& key) {
   auto at = map.find(key);

@@ -88,7 +88,7 @@ class PageView : public ScrollView {
   int page() const { return page_; }
   void next();
   void prev();
-  void onTurn(std::function<void(int page)> handler) { onTurn_ = std::move(handler); }
+  void onTurn(std::function<void(int pageIndex)> handler) { onTurn_ = std::move(handler); }
   void dispose() override;
 
  protected:

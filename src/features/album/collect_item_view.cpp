@@ -23,10 +23,10 @@ CollectItemView::CollectItemView() : View("CollectItemView") {
   onTap("goBtn", [this] { openSource(); });
 }
 
-void CollectItemView::setData(const TuJianTemplateInfo& series, int slot, bool isCollected) {
+void CollectItemView::setData(const TuJianTemplateInfo& series, int lookNumber, bool isCollected) {
   clearArea(at<Widget>("figurePlace"));
   set("nameLabel", "");
-  auto* look = findNumber(series.item, slot);
+  auto* look = findNumber(series.item, lookNumber);
   for (auto missing : {"cover", "goBtn", "goImg"}) show(missing, look && !isCollected);
   if (!look) return;
   kind_ = static_cast<int>(numberAt(*look, 0));

@@ -7,7 +7,7 @@
 class CollectItemView : public View {
  public:
   CollectItemView();
-  void setData(const TuJianTemplateInfo& series, int slot, bool isCollected);  // `slot` is counted from 1
+  void setData(const TuJianTemplateInfo& series, int lookNumber, bool isCollected);
 
  private:
   void showCompanion(CompanionKind::Kind kind, int id);

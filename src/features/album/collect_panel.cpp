@@ -17,7 +17,8 @@ CollectPanel::CollectPanel()
     : BasePanel("CollectPanel"),
       seriesButtons_(at<ListView>("seriesList"), [this](int64_t id) { return makeSeriesButton(static_cast<int>(id)); }) {
   setCaptions(*this, {{"headingLabel", "CollectPanel.text1"}, {"hintLabel", "CollectPanel.text2"}});
-  for (int slot = 1; slot <= TuJianTemplateInfo::LOOKS; ++slot) lookViews_.push_back(&put<CollectItemView>(formatText("look%s", slot)));
+  for (int number = 1; number <= TuJianTemplateInfo::LOOKS; ++number)
+    lookViews_.push_back(&put<CollectItemView>(formatText("look%s", number)));
   std::vector<int64_t> ids;
   for (auto& series : allTemplates::tuJianTemplateList->getTemplates()) ids.push_back(series.templateId);
   std::ranges::sort(ids);
@@ -28,9 +29,9 @@ CollectPanel::CollectPanel()
 void CollectPanel::setData(const CollectInfo& collected) {
   jiHuoList_.clear();
   for (auto [series, record] : numbered(collected.series)) {
-    auto& slots = jiHuoList_[series];
-    for (int slot : record.slots)
-      if (slot >= 1 && slot <= TuJianTemplateInfo::LOOKS) slots.insert(slot);
+    auto& lookNumbers = jiHuoList_[series];
+    for (int lookNumber : record.lookNumbers)
+      if (lookNumber >= 1 && lookNumber <= TuJianTemplateInfo::LOOKS) lookNumbers.insert(lookNumber);
   }
   setIndex(1);
 }
@@ -60,7 +61,7 @@ void CollectPanel::setIndex(int id) {
   selectedSeries_ = id;
   for (int64_t each : seriesButtons_.ids())
     if (auto* button = seriesButtons_.find<View>(each)) updateSeriesButton(*button, static_cast<int>(each));
-  for (auto [slot, view] : numbered(lookViews_)) view->setData(*series, slot, jiHuoList_[id].contains(slot));
+  for (auto [lookNumber, view] : numbered(lookViews_)) view->setData(*series, lookNumber, jiHuoList_[id].contains(lookNumber));
   updatePropertys(*series);
   double total = 0;
   for (auto& each : allTemplates::tuJianTemplateList->getTemplates()) total += calculateFight(each);

@@ -147,13 +147,13 @@ void ZhanXianPanel::addPages() {
   pages.addPage(*make<ZhanXianRankView>());
   pages.addPage(*make<ZhanXianAwardView>());
   pages.addPage(*make<ZhanXianDuanView>());
-  pages.onTurn([this](int page) { markPage(page); });
+  pages.onTurn([this](int pageIndex) { markPage(pageIndex); });
   markPage(0);
 }
 
-void ZhanXianPanel::markPage(int page) {
-  for (int mark = 0; mark < DUEL_PAGES; ++mark)
-    showFrame(formatText("dotImg%s", mark + 1), mark == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
+void ZhanXianPanel::markPage(int pageIndex) {
+  for (int i = 0; i < DUEL_PAGES; ++i)
+    showFrame(formatText("dotImg%s", i + 1), i == pageIndex ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
 }
 
 void ZhanXianPanel::updateInfo() {

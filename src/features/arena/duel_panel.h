@@ -10,7 +10,7 @@ class ZhanXianPanel : public BasePanel {
 
  private:
   void addPages();
-  void markPage(int page);
+  void markPage(int pageIndex);
   void updateInfo();
   void requestFight();
 

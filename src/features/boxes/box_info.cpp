@@ -14,9 +14,9 @@ void BoxInfo::init(const BoxUpdate& update) {
   dispatch(GlobalEventType::playerInfo_boxInfo);
 }
 
-const BoxItemInfo* BoxInfo::getInfo(int slot) const { return findIn(list_, slot); }
+const BoxItemInfo* BoxInfo::getInfo(int slotNumber) const { return findIn(list_, slotNumber); }
 
-int64_t BoxInfo::getSecondsLeft(int slot) const {
-  auto* box = getInfo(slot);
+int64_t BoxInfo::getSecondsLeft(int slotNumber) const {
+  auto* box = getInfo(slotNumber);
   return box ? std::max<int64_t>(0, secondsUntil(box->endTime)) : 0;
 }

@@ -10,8 +10,8 @@ class BoxInfo : public EventDispatcher {
  public:
   void init(const BoxUpdate& update);
   void clearAllData() { list_.clear(); }
-  const BoxItemInfo* getInfo(int slot) const;  // `slot` is counted from 1; nullptr for an empty slot
-  int64_t getSecondsLeft(int slot) const;      // 0 if the box is ready or the slot is empty
+  const BoxItemInfo* getInfo(int slotNumber) const;  // nullptr for an empty slot
+  int64_t getSecondsLeft(int slotNumber) const;      // 0 if the box is ready or the slot is empty
 
  private:
   std::map<int, BoxItemInfo> list_;

@@ -24,8 +24,8 @@ Ref<GoodsInfo> storedBox(int cell) { return models::goodsInfoList->getGoodsByPla
 }  // namespace
 
 BoxPanel::BoxPanel() : BasePanel("boxPanel") {
-  for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot)
-    slots_.push_back(&put<BoxSlotView>(formatText("slot%s", slot), slot, [this] { updateStore(); }));
+  for (int slotNumber = 1; slotNumber <= BoxItemInfo::SLOTS; ++slotNumber)
+    slots_.push_back(&put<BoxSlotView>(formatText("slot%s", slotNumber), slotNumber, [this] { updateStore(); }));
   for (int cell = 1; cell <= STORE_CELL_COUNT; ++cell) {
     cells_.push_back(&put<BaseGrid>(formatText("storeCell%s", cell)));
     cells_.back()->setClickHandler([this, cell] { chooseBox(cell); });

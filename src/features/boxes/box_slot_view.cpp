@@ -31,8 +31,8 @@ int boxQuality(int templateId) {
 
 std::string boxPicture(int templateId) { return paths::getUISource(formatText("outPic/box_icon%s.png", boxQuality(templateId))); }
 
-BoxSlotView::BoxSlotView(int slot, std::function<void()> onChoiceDropped)
-    : View("boxSlot"), slot_(slot), onChoiceDropped_(std::move(onChoiceDropped)) {
+BoxSlotView::BoxSlotView(int slotNumber, std::function<void()> onChoiceDropped)
+    : View("boxSlot"), slotNumber_(slotNumber), onChoiceDropped_(std::move(onChoiceDropped)) {
   set("tip_label", texts("BoxPanel.text11"));
   set("down_label", texts("BoxPanel.text10"));
   onTap("open_btn", [this] { onTapButton(); });
@@ -43,8 +43,8 @@ BoxSlotView::BoxSlotView(int slot, std::function<void()> onChoiceDropped)
 }
 
 BoxSlotView::State BoxSlotView::state() const {
-  if (!models::boxInfo->getInfo(slot_)) return chosenBox_ ? State::Chosen : State::Empty;
-  return models::boxInfo->getSecondsLeft(slot_) > 0 ? State::Counting : State::Ready;
+  if (!models::boxInfo->getInfo(slotNumber_)) return chosenBox_ ? State::Chosen : State::Empty;
+  return models::boxInfo->getSecondsLeft(slotNumber_) > 0 ? State::Counting : State::Ready;
 }
 
 void BoxSlotView::setChosenBox(const Ref<GoodsInfo>& box) {
@@ -59,7 +59,7 @@ void BoxSlotView::clearChoice() {
 }
 
 void BoxSlotView::boxInfoUpdate() {
-  auto* box = models::boxInfo->getInfo(slot_);
+  auto* box = models::boxInfo->getInfo(slotNumber_);
   if (box) clearChoice();
   if (openEarlyQuestion_ && !(box && *box == questionedBox_))
     openEarlyQuestion_->dispose();  // an earlier request has opened the box while the question was shown
@@ -68,7 +68,7 @@ void BoxSlotView::boxInfoUpdate() {
 
 void BoxSlotView::update() {
   State currentState = state();
-  auto* box = models::boxInfo->getInfo(slot_);
+  auto* box = models::boxInfo->getInfo(slotNumber_);
   int chosenId = chosenBox_ ? chosenBox_->getTemplateId() : 0;
   int templateId = box ? box->itemTemplateId : chosenId;
   if (currentState != State::Empty) showPicture("item_icon", boxPicture(templateId));
@@ -88,7 +88,7 @@ void BoxSlotView::update() {
 }
 
 void BoxSlotView::showTime() {
-  shownSeconds_ = models::boxInfo->getSecondsLeft(slot_);
+  shownSeconds_ = models::boxInfo->getSecondsLeft(slotNumber_);
   showPrice(*this, "label_bg", {PayType::GOLD, BoxFetchRequest::getGoldBySec(shownSeconds_)}, {.align = Align::Centre});
   showColour("time_label", state() == State::Ready ? palette::jade : palette::ink);
   switch (state()) {
@@ -117,27 +117,27 @@ void BoxSlotView::showEffects(int templateId) {
 }
 
 void BoxSlotView::tick() {
-  int64_t seconds = models::boxInfo->getSecondsLeft(slot_);
+  int64_t seconds = models::boxInfo->getSecondsLeft(slotNumber_);
   if (seconds == shownSeconds_) return;
   if (seconds > 0 && shownSeconds_ > 0) showTime();
   else update();
 }
 
 void BoxSlotView::sendChosenBox() {
-  if (state() == State::Chosen) BoxMessageSender::sendBoxMove(slot_, chosenBox_->goodsId);
+  if (state() == State::Chosen) BoxMessageSender::sendBoxMove(slotNumber_, chosenBox_->goodsId);
 }
 
 void BoxSlotView::onTapButton() {
   if (state() == State::Counting) askToOpenEarly();
-  else if (state() == State::Ready) BoxMessageSender::sendBoxFetch(slot_, false);
+  else if (state() == State::Ready) BoxMessageSender::sendBoxFetch(slotNumber_, false);
   else sendChosenBox();
 }
 
 void BoxSlotView::askToOpenEarly() {
-  int64_t price = BoxFetchRequest::getGoldBySec(models::boxInfo->getSecondsLeft(slot_));
+  int64_t price = BoxFetchRequest::getGoldBySec(models::boxInfo->getSecondsLeft(slotNumber_));
   if (!purse::check({PayType::GOLD, price})) return;
-  questionedBox_ = *models::boxInfo->getInfo(slot_);
+  questionedBox_ = *models::boxInfo->getInfo(slotNumber_);
   // Opens the box for free if its time has run out before the player answers the question.
-  auto open = [this] { BoxMessageSender::sendBoxFetch(slot_, state() == State::Counting); };
+  auto open = [this] { BoxMessageSender::sendBoxFetch(slotNumber_, state() == State::Counting); };
   openEarlyQuestion_ = Alert::ask(*this, {.text = texts("BoxPanel.text1") + std::to_string(price) + texts("BoxPanel.text2"), .onOk = open});
 }

@@ -11,7 +11,7 @@
 
 class BoxSlotView : public View {
  public:
-  BoxSlotView(int slot, std::function<void()> onChoiceDropped);
+  BoxSlotView(int slotNumber, std::function<void()> onChoiceDropped);
 
   bool isEmpty() const { return state() == State::Empty; }
   const Ref<GoodsInfo>& getChosenBox() const { return chosenBox_; }
@@ -30,7 +30,7 @@ class BoxSlotView : public View {
   void onTapButton();
   void askToOpenEarly();
 
-  int slot_;
+  int slotNumber_;
   std::function<void()> onChoiceDropped_;
   WeakRef<Alert> openEarlyQuestion_;
   BoxItemInfo questionedBox_;

@@ -26,10 +26,10 @@ void showFirstAward(const BoxAward& award) {
 
 // Looks for the first slot in which the player can do something: 1 = put a stored box into it, 2 = open its box, 0 = there is no such slot.
 int boxRedDot() {
-  for (int slot = 1; slot <= BoxItemInfo::SLOTS; ++slot) {
-    bool isFilled = models::boxInfo->getInfo(slot) != nullptr;
+  for (int slotNumber = 1; slotNumber <= BoxItemInfo::SLOTS; ++slotNumber) {
+    bool isFilled = models::boxInfo->getInfo(slotNumber) != nullptr;
     if (!isFilled && models::goodsInfoList->hasBox()) return 1;
-    if (isFilled && models::boxInfo->getSecondsLeft(slot) == 0) return 2;
+    if (isFilled && models::boxInfo->getSecondsLeft(slotNumber) == 0) return 2;
   }
   return 0;
 }

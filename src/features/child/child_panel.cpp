@@ -113,9 +113,9 @@ void ChildPanel::initView() {
     showChildFigure(at<Widget>("figure"), costume);
   }
 
-  for (int slot = 1; slot <= std::ssize(CategoryType::CHILDEQUIPMENT); ++slot)
-    showChildPiece(*this, formatText("equipCell%s", slot), slot).setClickHandler([slot] {
-      if (checkChildPieceOpen(slot)) showChildEquipTip(slot);
+  for (int pieceNumber = 1; pieceNumber <= std::ssize(CategoryType::CHILDEQUIPMENT); ++pieceNumber)
+    showChildPiece(*this, formatText("equipCell%s", pieceNumber), pieceNumber).setClickHandler([pieceNumber] {
+      if (checkChildPieceOpen(pieceNumber)) showChildEquipTip(pieceNumber);
     });
   showEquippedSkills(*this, showChildSkillTip);
   showAttributes();

@@ -29,7 +29,7 @@ void showChildSkill(View& view, std::string_view widgetName, const ChildSkill* s
   cell.setLevel(skill->level);
   cell.setSkillType(row->skillType);
   cell.showSelectedIcon(selected);
-  cell.setClickHandler([onTapped = std::move(onTapped), skillSlot = skill->position] { onTapped(skillSlot); });
+  cell.setClickHandler([onTapped = std::move(onTapped), slotNumber = skill->position] { onTapped(slotNumber); });
 }
 
 void showEquippedSkills(View& view, const std::function<void(int)>& onTapped) {

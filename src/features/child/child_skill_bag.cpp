@@ -11,13 +11,13 @@ ChildSkillBag::ChildSkillBag(std::function<void(int)> onSelected)
   pages.pages(ChildInfo::SKILL_BAG_SIZE / SKILLS_PER_PAGE);
   auto emptyPage = make<View>("childSkillPage");
   pages.background(*emptyPage);
-  for (int cell = 1; cell <= SKILLS_PER_PAGE; ++cell) {
+  for (int cellNumber = 1; cellNumber <= SKILLS_PER_PAGE; ++cellNumber) {
     auto cellArea = make<Widget>();
-    cellArea->name(formatText("bookCell%s", cell));
-    cellArea->position(emptyPage->at<Widget>(formatText("emptyCell%s", cell)).position());
+    cellArea->name(formatText("bookCell%s", cellNumber));
+    cellArea->position(emptyPage->at<Widget>(formatText("emptyCell%s", cellNumber)).position());
     pages.addShared(*cellArea);
   }
-  pages.onTurn([this](int page) { setPage(page); });
+  pages.onTurn([this](int pageIndex) { setPage(pageIndex); });
   onTap("earlierBtn", [&pages] { pages.prev(); });
   onTap("laterBtn", [&pages] { pages.next(); });
   models::childInfo->addEventListener(GlobalEventType::childBagSkillUpdate, &ChildSkillBag::updatePage, this);
@@ -25,23 +25,23 @@ ChildSkillBag::ChildSkillBag(std::function<void(int)> onSelected)
   else updatePage();
 }
 
-void ChildSkillBag::setPage(int page) {
-  if (page == page_) return;
-  page_ = page;
+void ChildSkillBag::setPage(int pageIndex) {
+  if (pageIndex == pageIndex_) return;
+  pageIndex_ = pageIndex;
   updatePage();
 }
 
-void ChildSkillBag::refreshCells(int selectedSkillSlot) {
-  dots_.show(ChildInfo::SKILL_BAG_SIZE / SKILLS_PER_PAGE, page_ + 1);
-  for (int cell = 1; cell <= SKILLS_PER_PAGE; ++cell) {
-    int skillSlot = page_ * SKILLS_PER_PAGE + cell;
+void ChildSkillBag::refreshCells(int selectedSlotNumber) {
+  dots_.show(ChildInfo::SKILL_BAG_SIZE / SKILLS_PER_PAGE, pageIndex_ + 1);
+  for (int cellNumber = 1; cellNumber <= SKILLS_PER_PAGE; ++cellNumber) {
+    int slotNumber = pageIndex_ * SKILLS_PER_PAGE + cellNumber;
     showChildSkill(
-        *this, formatText("bookCell%s", cell), models::childInfo->skillAt(skillSlot),
-        [this](int tappedSkillSlot) { select(tappedSkillSlot); }, skillSlot == selectedSkillSlot);
+        *this, formatText("bookCell%s", cellNumber), models::childInfo->skillAt(slotNumber),
+        [this](int tappedSlotNumber) { select(tappedSlotNumber); }, slotNumber == selectedSlotNumber);
   }
 }
 
-void ChildSkillBag::select(int skillSlot) {
-  refreshCells(skillSlot);
-  onSelected_(skillSlot);
+void ChildSkillBag::select(int slotNumber) {
+  refreshCells(slotNumber);
+  onSelected_(slotNumber);
 }

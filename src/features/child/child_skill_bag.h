@@ -6,16 +6,16 @@ class PageDots;
 
 class ChildSkillBag : public View {
  public:
-  explicit ChildSkillBag(std::function<void(int skillSlot)> onSelected);
+  explicit ChildSkillBag(std::function<void(int slotNumber)> onSelected);
 
  private:
   static constexpr int SKILLS_PER_PAGE = 10;
-  void setPage(int page);  // counted from 0
+  void setPage(int pageIndex);
   void updatePage() { refreshCells(0); }
-  void refreshCells(int selectedSkillSlot);  // 0 = none
-  void select(int skillSlot);
+  void refreshCells(int selectedSlotNumber);  // 0 = none
+  void select(int slotNumber);
 
   std::function<void(int)> onSelected_;
   PageDots& dots_;
-  int page_ = 0;
+  int pageIndex_ = 0;
 };

@@ -33,7 +33,7 @@ ChildSkillPanel::ChildSkillPanel(std::function<void()> back) : BasePanel("childS
   bus().addEventListener(GlobalEventType::equipmentSkillUpdate, &ChildSkillPanel::update, this);
   bus().addEventListener(GlobalEventType::random_skill_return, &ChildSkillPanel::awardReturn, this);
   update();
-  put<ChildSkillBag>("bookArea", [this](int skillSlot) { showSkillDetails(skillSlot); });
+  put<ChildSkillBag>("bookArea", [this](int slotNumber) { showSkillDetails(slotNumber); });
 }
 
 void ChildSkillPanel::dispose() {
@@ -43,20 +43,20 @@ void ChildSkillPanel::dispose() {
 }
 
 void ChildSkillPanel::update() {
-  showEquippedSkills(*this, [this](int skillSlot) { showSkillDetails(skillSlot); });
-  showSkillDetails(selectedSkillSlot_);
+  showEquippedSkills(*this, [this](int slotNumber) { showSkillDetails(slotNumber); });
+  showSkillDetails(selectedSlotNumber_);
   showDrawTimer();
 }
 
 void ChildSkillPanel::fusionUpdate() {
-  selectedSkillSlot_ = 0;
+  selectedSlotNumber_ = 0;
   update();
 }
 
-void ChildSkillPanel::showSkillDetails(int skillSlot) {
-  auto* skill = models::childInfo->skillAt(skillSlot);
+void ChildSkillPanel::showSkillDetails(int slotNumber) {
+  auto* skill = models::childInfo->skillAt(slotNumber);
   auto* row = skill ? models::childInfo->getChildSkillTemplate(skill->skillId, skill->stage) : nullptr;
-  selectedSkillSlot_ = row ? skillSlot : 0;
+  selectedSlotNumber_ = row ? slotNumber : 0;
   show("details", row);
   show("emptyLabel", !row);
   if (!row) return;
@@ -107,11 +107,11 @@ void ChildSkillPanel::showDrawTimer() {
 }
 
 void ChildSkillPanel::equip() {
-  auto* skill = models::childInfo->skillAt(selectedSkillSlot_);
+  auto* skill = models::childInfo->skillAt(selectedSlotNumber_);
   if (!skill) return;
   if (!skill->equipped && models::childInfo->onEquipmentSkillList().size() >= ChildInfo::MAX_EQUIPPED_SKILLS)
     return notice().showTip(texts("ChildSkillPanel.text6"));
-  ChildMessageSender::operateSkill({skill->equipped ? ChildSkillRequest::takeOff : ChildSkillRequest::equip, selectedSkillSlot_});
+  ChildMessageSender::operateSkill({skill->equipped ? ChildSkillRequest::takeOff : ChildSkillRequest::equip, selectedSlotNumber_});
 }
 
 void ChildSkillPanel::refine() {
@@ -158,6 +158,6 @@ void ChildSkillPanel::awardReturn(const ChildDrawnSkills& drawn) {
   std::vector<ZhuanpanAwardPanel::Skill> skills;
   for (auto& skill : drawn.skills)
     skills.push_back({models::childInfo->getChildSkillTemplate(skill.skillId, skill.stage),
-                      [skillSlot = skill.position] { showChildSkillTip(skillSlot); }});
+                      [slotNumber = skill.position] { showChildSkillTip(slotNumber); }});
   if (!skills.empty()) awards_.reopen().showSkill(skills);
 }

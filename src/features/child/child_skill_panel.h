@@ -15,7 +15,7 @@ class ChildSkillPanel : public BasePanel {
  private:
   void update();
   void fusionUpdate();
-  void showSkillDetails(int skillSlot);
+  void showSkillDetails(int slotNumber);
   void showProperties(const ChildSkill& skill, bool isAtTop);
   void showDrawTimer();
   void equip();
@@ -25,7 +25,7 @@ class ChildSkillPanel : public BasePanel {
   void finishDraw();
   void awardReturn(const ChildDrawnSkills& drawn);
 
-  int selectedSkillSlot_ = 0;
+  int selectedSlotNumber_ = 0;
   int drawCount_ = 0, agreedPrice_ = 0;
   CountDown refineCooldown_;
   CountDownLabel drawTimer_;

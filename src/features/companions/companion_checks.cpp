@@ -26,8 +26,8 @@ bool canRaiseSkill(int level) {
 
 int firstAffordableTalent(const Companion& companion) {
   TalentRules rules(companion.kind);
-  for (auto [slot, level] : numbered(companion.talentList))
-    if (TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules.itemId(slot))) > 0) return slot;
+  for (auto [slotNumber, level] : numbered(companion.talentList))
+    if (TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules.itemId(slotNumber))) > 0) return slotNumber;
   return 0;
 }
 
@@ -36,9 +36,9 @@ Runes ownRunes() {
   return {wing.mainRuneLevel, wing.runeList};
 }
 
-bool canRaiseRune(int slot) {
+bool canRaiseRune(int slotNumber) {
   Runes runes = ownRunes();
-  return runes.affordableLevels(slot, models::goodsInfoList->getGoodsCount(runes.itemForNextLevel(slot))) > 0;
+  return runes.affordableLevels(slotNumber, models::goodsInfoList->getGoodsCount(runes.itemForNextLevel(slotNumber))) > 0;
 }
 
 namespace {
@@ -55,8 +55,8 @@ bool needsRedDot(const Companion& companion) {
 
 bool canRaiseAnyRune() {
   if (models::companions->of(CompanionKind::wing).stage < CompanionStage::MIN_FOR_TALENTS) return false;
-  for (int slot = Runes::MAIN; slot <= WingRuneTemplateInfo::SIDE_RUNES; ++slot)
-    if (canRaiseRune(slot)) return true;
+  for (int slotNumber = Runes::MAIN; slotNumber <= WingRuneTemplateInfo::SIDE_RUNES; ++slotNumber)
+    if (canRaiseRune(slotNumber)) return true;
   return false;
 }
 

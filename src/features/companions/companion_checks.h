@@ -8,8 +8,8 @@
 int64_t countAdvanceItems(const Companion& companion);                        // in the bag, for advancing from the current stage
 int countUsablePills(const Companion& companion, CompanionFacts::Pill pill);  // in the bag, as far as the companion can still take them
 bool canRaiseSkill(int level);
-int firstAffordableTalent(const Companion& companion);  // slot of the talent, counted from 1; 0 = none
+int firstAffordableTalent(const Companion& companion);  // its slot number; 0 = none
 Runes ownRunes();
-bool canRaiseRune(int slot);
+bool canRaiseRune(int slotNumber);
 
 void addCompanionChecks();

@@ -24,20 +24,20 @@ TalentBoard::TalentBoard(CompanionKind::Kind kind, const Words& words)
   onTap("talentBtn", [kind] { openCompanionPage(kind); }, Click::Silent);
 }
 
-void TalentBoard::addSlot(int slot, std::string name, int itemId, int descriptionId) {
+void TalentBoard::addSlot(int slotNumber, std::string name, int itemId, int descriptionId) {
   constexpr int MIDDLE_CELL_NUMBER = 8;
-  auto& cell = put<View>(formatText("cell_view%s", slot ? slot : MIDDLE_CELL_NUMBER), "talentItem");
+  auto& cell = put<View>(formatText("cell_view%s", slotNumber ? slotNumber : MIDDLE_CELL_NUMBER), "talentItem");
   auto& icon = cell.put<BaseGrid>("iconCell");
   icon.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(itemId));
-  icon.setClickHandler([this, slot] {
+  icon.setClickHandler([this, slotNumber] {
     onSelectedByPlayer();
-    select(slot);
+    select(slotNumber);
   });
-  slots_[slot] = {&cell, std::move(name), itemId, descriptionId};
+  slots_[slotNumber] = {&cell, std::move(name), itemId, descriptionId};
 }
 
-void TalentBoard::showLevel(int slot, int level) {
-  auto& entry = slots_.at(slot);
+void TalentBoard::showLevel(int slotNumber, int level) {
+  auto& entry = slots_.at(slotNumber);
   entry.cell->set("names", entry.name, " Lv.", level);
   entry.cell->show("overImg", level == 0);
 }
@@ -47,15 +47,15 @@ void TalentBoard::showTotals(const std::vector<PropertyInfo>& values, int64_t fi
   set("fight_label", fight);
 }
 
-void TalentBoard::select(int slot) {
-  selectedSlot_ = slot;
-  for (auto& [each, entry] : slots_) entry.cell->show("select_light", each == slot);
+void TalentBoard::select(int slotNumber) {
+  selectedNumber_ = slotNumber;
+  for (auto& [each, entry] : slots_) entry.cell->show("select_light", each == slotNumber);
   update();
 }
 
 void TalentBoard::update() {
-  auto& slot = slots_.at(selectedSlot_);
-  NextLevel next = nextLevel(selectedSlot_);
+  auto& slot = slots_.at(selectedNumber_);
+  NextLevel next = nextLevel(selectedNumber_);
   int64_t owned = models::goodsInfoList->getGoodsCount(next.itemId);
   attributes_.showGains(next.gains);
   showReward(*this, "materialCell", {next.itemId ? next.itemId : slot.itemId, 1});

@@ -22,17 +22,17 @@ class TalentBoard : public RaisingScreen<BasePanel> {
   };
 
   TalentBoard(CompanionKind::Kind kind, const Words& words);
-  void addSlot(int slot, std::string name, int itemId, int descriptionId);  // slot 0 lies in the middle
-  void showLevel(int slot, int level);
+  void addSlot(int slotNumber, std::string name, int itemId, int descriptionId);  // slot 0 lies in the middle
+  void showLevel(int slotNumber, int level);
   void showTotals(const std::vector<PropertyInfo>& values, int64_t fight);
 
   virtual int slotToUpgrade() const = 0;
-  virtual NextLevel nextLevel(int slot) const = 0;
+  virtual NextLevel nextLevel(int slotNumber) const = 0;
   virtual void upgrade() = 0;
   virtual void showSetBonusTip() = 0;
 
   Companion& companion_;
-  int selectedSlot_ = -1;
+  int selectedNumber_ = -1;
 
  private:
   struct Slot {
@@ -41,7 +41,7 @@ class TalentBoard : public RaisingScreen<BasePanel> {
     int itemId, descriptionId;
   };
   void selectNext() override { select(slotToUpgrade()); }
-  void select(int slot);
+  void select(int slotNumber);
   void update() override;
   const std::string_view upgradeKey_;  // caption of the button while there is a next level
   AttributeRows& attributes_;

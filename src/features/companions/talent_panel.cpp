@@ -32,9 +32,9 @@ const TalentBoard::Words& TalentPanel::boardWords(CompanionKind::Kind kind) {
 TalentPanel::TalentPanel(CompanionKind::Kind kind) : TalentBoard(kind, boardWords(kind)), rules_(kind) {
   constexpr float FIGURE_SCALE = 0.8f;
   constexpr int DESCRIPTION_ID_OFFSET = 100000;  // from the id of the item
-  for (int slot = 1; slot <= std::ssize(companion_.talentList); ++slot)
-    addSlot(slot, texts(formatText("%sTalentPanel.text%s", isPet() ? "Pet" : "Rider", slot)), rules_.itemId(slot),
-            DESCRIPTION_ID_OFFSET + rules_.itemId(slot));
+  for (int slotNumber = 1; slotNumber <= std::ssize(companion_.talentList); ++slotNumber)
+    addSlot(slotNumber, texts(formatText("%sTalentPanel.text%s", isPet() ? "Pet" : "Rider", slotNumber)), rules_.itemId(slotNumber),
+            DESCRIPTION_ID_OFFSET + rules_.itemId(slotNumber));
   put<CompanionFigure>("show_panel", kind, companion_.stage, selfInfo().career).scale(FIGURE_SCALE);
   infoUpdate();
   companion_.addEventListener(GlobalEventType::companion_talents, &TalentPanel::infoUpdate, this);
@@ -42,7 +42,7 @@ TalentPanel::TalentPanel(CompanionKind::Kind kind) : TalentBoard(kind, boardWord
 
 void TalentPanel::infoUpdate() {
   auto& levels = companion_.talentList;
-  for (int slot = 1; slot <= std::ssize(levels); ++slot) showLevel(slot, levelAt(slot));
+  for (int slotNumber = 1; slotNumber <= std::ssize(levels); ++slotNumber) showLevel(slotNumber, levelAt(slotNumber));
   showTotals(rules_.totalProperties(levels), TalentRules::fight(levels));
   onRaised();
 }
@@ -53,16 +53,16 @@ int TalentPanel::slotToUpgrade() const {
   return isPet() ? 1 : 2;
 }
 
-TalentBoard::NextLevel TalentPanel::nextLevel(int slot) const {
-  int next = levelAt(slot) + 1;
+TalentBoard::NextLevel TalentPanel::nextLevel(int slotNumber) const {
+  int next = levelAt(slotNumber) + 1;
   if (next > TalentRules::MAX_LEVEL) return {};
-  return {rules_.itemId(slot), TalentRules::getNeedCounts(next), rules_.levelProperties(slot, next)};
+  return {rules_.itemId(slotNumber), TalentRules::getNeedCounts(next), rules_.levelProperties(slotNumber, next)};
 }
 
 void TalentPanel::upgrade() {
-  int level = levelAt(selectedSlot_);
-  int count = TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules_.itemId(selectedSlot_)));
-  if (count > 0) CommonMessageAdder::promtTalentLevel(companion_.kind, selectedSlot_, count);
+  int level = levelAt(selectedNumber_);
+  int count = TalentRules::affordableLevels(level, models::goodsInfoList->getGoodsCount(rules_.itemId(selectedNumber_)));
+  if (count > 0) CommonMessageAdder::promtTalentLevel(companion_.kind, selectedNumber_, count);
   else if (level < TalentRules::MAX_LEVEL) notice().showTip(texts(Word::notEnoughMaterials));
   else notice().showTip(texts(isPet() ? "PetTalentPanel.text14" : "RiderTalentPanel.text14"));
 }

@@ -11,9 +11,9 @@ class TalentPanel : public TalentBoard {
  private:
   static const Words& boardWords(CompanionKind::Kind kind);
   void infoUpdate();
-  int levelAt(int slot) const { return companion_.talentList[slot - 1]; }
+  int levelAt(int slotNumber) const { return companion_.talentList[slotNumber - 1]; }
   int slotToUpgrade() const override;
-  NextLevel nextLevel(int slot) const override;
+  NextLevel nextLevel(int slotNumber) const override;
   void upgrade() override;
   void showSetBonusTip() override;
   bool isPet() const { return companion_.kind == CompanionKind::pet; }

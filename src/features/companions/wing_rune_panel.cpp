@@ -19,39 +19,39 @@ WingRunePanel::WingRunePanel()
     : TalentBoard(CompanionKind::wing,
                   {"outPic/ui_fuwenBg.png", "XiaofeiPanel.text53", "RiderTalentPanel.text19", "RiderTalentPanel.text18"}) {
   // "WingRunePanel.text1" to "text7" are the side runes, "text8" is the main one.
-  for (int slot = Runes::MAIN; slot <= SIDE_RUNES; ++slot)
-    addSlot(slot, texts(formatText("WingRunePanel.text%s", slot == Runes::MAIN ? SIDE_RUNES + 1 : slot)), Runes{}.itemForNextLevel(slot),
-            FIRST_DESCRIPTION_ID + slot);
+  for (int slotNumber = Runes::MAIN; slotNumber <= SIDE_RUNES; ++slotNumber)
+    addSlot(slotNumber, texts(formatText("WingRunePanel.text%s", slotNumber == Runes::MAIN ? SIDE_RUNES + 1 : slotNumber)),
+            Runes{}.itemForNextLevel(slotNumber), FIRST_DESCRIPTION_ID + slotNumber);
   infoUpdate();
   companion_.addEventListener(GlobalEventType::companion_info, &WingRunePanel::infoUpdate, this);
 }
 
 void WingRunePanel::infoUpdate() {
   Runes runes = ownRunes();
-  for (int slot = Runes::MAIN; slot <= SIDE_RUNES; ++slot) showLevel(slot, runes.level(slot));
+  for (int slotNumber = Runes::MAIN; slotNumber <= SIDE_RUNES; ++slotNumber) showLevel(slotNumber, runes.level(slotNumber));
   auto total = runes.totalProperties();
   showTotals(total, static_cast<int64_t>(combatPowerOf(total)));
   onRaised();
 }
 
 int WingRunePanel::slotToUpgrade() const {
-  if (selectedSlot_ >= Runes::MAIN && canRaiseRune(selectedSlot_)) return selectedSlot_;
-  for (int slot = 1; slot <= SIDE_RUNES; ++slot)
-    if (canRaiseRune(slot)) return slot;
+  if (selectedNumber_ >= Runes::MAIN && canRaiseRune(selectedNumber_)) return selectedNumber_;
+  for (int slotNumber = 1; slotNumber <= SIDE_RUNES; ++slotNumber)
+    if (canRaiseRune(slotNumber)) return slotNumber;
   return Runes::MAIN;
 }
 
-TalentBoard::NextLevel WingRunePanel::nextLevel(int slot) const {
+TalentBoard::NextLevel WingRunePanel::nextLevel(int slotNumber) const {
   Runes runes = ownRunes();
-  return {runes.itemForNextLevel(slot), runes.itemsForLevels(slot, 1), runes.nextLevelProperties(slot)};
+  return {runes.itemForNextLevel(slotNumber), runes.itemsForLevels(slotNumber, 1), runes.nextLevelProperties(slotNumber)};
 }
 
 void WingRunePanel::upgrade() {
   Runes runes = ownRunes();
-  int count = runes.affordableLevels(selectedSlot_, models::goodsInfoList->getGoodsCount(runes.itemForNextLevel(selectedSlot_)));
-  if (count > 0) CommonMessageAdder::wingRuneLevle(selectedSlot_, count);
-  else if (!runes.nextRow(selectedSlot_)) notice().showTip(texts("WingRunePanel.text10"));
-  else notice().showTip(texts(runes.needsHigherMainRune(selectedSlot_) ? "WingRunePanel.text12" : "WingRunePanel.text11"));
+  int count = runes.affordableLevels(selectedNumber_, models::goodsInfoList->getGoodsCount(runes.itemForNextLevel(selectedNumber_)));
+  if (count > 0) CommonMessageAdder::wingRuneLevle(selectedNumber_, count);
+  else if (!runes.nextRow(selectedNumber_)) notice().showTip(texts("WingRunePanel.text10"));
+  else notice().showTip(texts(runes.needsHigherMainRune(selectedNumber_) ? "WingRunePanel.text12" : "WingRunePanel.text11"));
 }
 
 void WingRunePanel::showSetBonusTip() {

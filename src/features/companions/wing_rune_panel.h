@@ -9,7 +9,7 @@ class WingRunePanel : public TalentBoard {
  private:
   void infoUpdate();
   int slotToUpgrade() const override;
-  NextLevel nextLevel(int slot) const override;
+  NextLevel nextLevel(int slotNumber) const override;
   void upgrade() override;
   void showSetBonusTip() override;
 };

@@ -119,9 +119,9 @@ void XiaofeiPanel::showSkills() {
 
 void XiaofeiPanel::equipUpdate() {
   constexpr int FIRST_SLOT_NAME = 3;  // "XiaofeiPanel.text3" to "text30", four for each CompanionKind
-  for (int slot = 1; slot <= CompanionFacts::GEAR_SLOT_COUNT; ++slot)
-    gear_.showPiece(slot, models::fiveEquipList->getFiveEquipInfo(kind_, slot),
-                    texts(formatText("XiaofeiPanel.text%s", FIRST_SLOT_NAME + (kind_ - 1) * CompanionFacts::GEAR_SLOT_COUNT + slot - 1)));
+  for (int number = 1; number <= CompanionFacts::GEAR_SLOT_COUNT; ++number)
+    gear_.showPiece(number, models::fiveEquipList->getFiveEquipInfo(kind_, number),
+                    texts(formatText("XiaofeiPanel.text%s", FIRST_SLOT_NAME + (kind_ - 1) * CompanionFacts::GEAR_SLOT_COUNT + number - 1)));
 }
 
 void XiaofeiPanel::jingLianUpdateInfo(const RefineInfo& info) {

@@ -12,19 +12,19 @@ namespace {
 constexpr int WHEEL_SLOT_COUNT = 6;
 
 // The slot that is lit in each frame. The light runs three laps at each of three speeds, then slowly to the prize, where it rests.
-std::vector<int> slotPerFrame(int stopSlot) {
+std::vector<int> slotNumberPerFrame(int prizeNumber) {
   constexpr size_t LAST_LAP_FRAMES_PER_SLOT = 8, REST_FRAMES = 60;
-  std::vector<int> litSlots;
+  std::vector<int> slotNumbers;
   for (size_t frames : {2, 2, 2, 4, 4, 4, 6, 6, 6})
-    for (int slot = 1; slot <= WHEEL_SLOT_COUNT; ++slot) litSlots.insert(litSlots.end(), frames, slot);
-  for (int slot = 1; slot <= stopSlot; ++slot) litSlots.insert(litSlots.end(), LAST_LAP_FRAMES_PER_SLOT, slot);
-  if (stopSlot > 0) litSlots.insert(litSlots.end(), REST_FRAMES, stopSlot);
-  return litSlots;
+    for (int number = 1; number <= WHEEL_SLOT_COUNT; ++number) slotNumbers.insert(slotNumbers.end(), frames, number);
+  for (int number = 1; number <= prizeNumber; ++number) slotNumbers.insert(slotNumbers.end(), LAST_LAP_FRAMES_PER_SLOT, number);
+  if (prizeNumber > 0) slotNumbers.insert(slotNumbers.end(), REST_FRAMES, prizeNumber);
+  return slotNumbers;
 }
 }  // namespace
 
 CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel)
-    : PopUp("copyOverView2", "quit_btn"), litSlots_(slotPerFrame(fillSlots(wheel))) {
+    : PopUp("copyOverView2", "quit_btn"), litSlotNumbers_(slotNumberPerFrame(fillSlots(wheel))) {
   constexpr int ROLL_TIMEOUT_SECONDS = 10;
   showArt("background", "outPic/copy_pass_bg2.png", SourceStaticType::clearImmediately);
   show("select_light", false);
@@ -42,16 +42,16 @@ CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel)
 
 int CopyZhuangPanPanel::fillSlots(const CopyWheel& wheel) {
   auto* plate = allTemplates::copyPlateTemplateList->getTemplate(wheel.copyId);
-  int stopSlot = 0;
+  int prizeNumber = 0;
   int slotCount = plate ? std::min(WHEEL_SLOT_COUNT, static_cast<int>(plate->items.size())) : 0;
-  for (int slot = slotCount; slot >= 1; --slot) {
-    auto& entry = plate->items[slot - 1];
+  for (int number = slotCount; number >= 1; --number) {
+    auto& entry = plate->items[number - 1];
     int64_t templateId = numberAt(entry, 0);
     if (!isForCareer(intAt(entry, 3))) continue;
-    showReward(*this, formatText("slot%s", slot), {static_cast<int>(templateId)});
-    if (templateId == wheel.item.templateId) stopSlot = slot;
+    showReward(*this, formatText("slot%s", number), {static_cast<int>(templateId)});
+    if (templateId == wheel.item.templateId) prizeNumber = number;
   }
-  return stopSlot;
+  return prizeNumber;
 }
 
 void CopyZhuangPanPanel::roll() {
@@ -61,8 +61,8 @@ void CopyZhuangPanPanel::roll() {
 }
 
 void CopyZhuangPanPanel::moveLight() {
-  at<Widget>("select_light").position(at<Widget>(formatText("slot%s", litSlots_[frame_])).position());
-  if (++frame_ == litSlots_.size()) claimAndLeave();
+  at<Widget>("select_light").position(at<Widget>(formatText("slot%s", litSlotNumbers_[frame_])).position());
+  if (++frame_ == litSlotNumbers_.size()) claimAndLeave();
 }
 
 void CopyZhuangPanPanel::claimAndLeave() {

@@ -11,14 +11,14 @@ class CopyZhuangPanPanel : public PopUp {
   bool canOpenByItself() const override { return true; }
 
  private:
-  int fillSlots(const CopyWheel& wheel);  // returns the slot of the prize; 0 if no slot shows it
+  int fillSlots(const CopyWheel& wheel);  // returns the number of the slot with the prize; 0 if there is none
   void roll();
   void moveLight();
   void claimAndLeave();
   void onCopyLeft() { hasLeftCopy_ = true; }
 
-  bool hasLeftCopy_ = false;   // the server has ended the dungeon, and the hero may be in the next one
-  std::vector<int> litSlots_;  // one for each frame
+  bool hasLeftCopy_ = false;         // the server has ended the dungeon, and the hero may be in the next one
+  std::vector<int> litSlotNumbers_;  // one for each frame
   size_t frame_ = 0;
   CountDown countDown_;
 };

@@ -11,7 +11,7 @@ Expedition Expedition::current() {
   constexpr int CHEST_TAKEN = 1;
   auto& copies = *models::copyInfo;
   auto& record = copies.getCopyInfo(CopyId::EXPEDITION);
-  Expedition expedition{.chapter = std::clamp(copies.chapter, 0, CHAPTER_COUNT - 1),
+  Expedition expedition{.chapterIndex = std::clamp(copies.chapter, 0, CHAPTER_COUNT - 1),
                         .bestMissionId = copies.getMaxMission(CopyId::EXPEDITION),
                         .todayMissionId = copies.getTodayMaxMission(CopyId::EXPEDITION),
                         .isChestTaken = record.state == CHEST_TAKEN,

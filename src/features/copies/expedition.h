@@ -5,7 +5,7 @@ struct CopyMissionTemplateInfo;
 struct Expedition {
   static constexpr int BOSSES_PER_CHAPTER = 9, CHAPTER_COUNT = 5;
 
-  int chapter = 0;         // the chapter that is shown, counted from 0
+  int chapterIndex = 0;    // of the chapter that is shown
   int nextBossNumber = 1;  // the next boss to beat, counted from 1 over all chapters; 46 after the last boss
   // Ids of the mission after the furthest boss that the player has beaten; 0 if no boss was beaten.
   int bestMissionId = 0;   // ever
@@ -16,9 +16,9 @@ struct Expedition {
   static Expedition current();
   static const CopyMissionTemplateInfo* findMission(int bossNumber);
 
-  int bossNumber(int slot) const { return chapter * BOSSES_PER_CHAPTER + slot; }  // slots count from 1
-  bool isInChapter() const { return (nextBossNumber - 1) / BOSSES_PER_CHAPTER == chapter; }
-  bool isBeaten(int slot) const { return !isInChapter() || bossNumber(slot) < nextBossNumber; }
+  int bossNumber(int slotNumber) const { return chapterIndex * BOSSES_PER_CHAPTER + slotNumber; }
+  bool isInChapter() const { return (nextBossNumber - 1) / BOSSES_PER_CHAPTER == chapterIndex; }
+  bool isBeaten(int slotNumber) const { return !isInChapter() || bossNumber(slotNumber) < nextBossNumber; }
   int nextChapterStart() const { return bossNumber(BOSSES_PER_CHAPTER) + 1; }
   bool isChestClaimable() const { return !isChestTaken && nextBossNumber == nextChapterStart(); }
   int sweepPrice() const;  // gold that it costs to get the rewards of beaten bosses without a fight; 0 if there are none

@@ -33,9 +33,9 @@ SceneTryCopyExpeditionPanel::SceneTryCopyExpeditionPanel() : View("copyView6") {
   showArt("background", "outPic/copyYuanZhengBg.png");
   set("sweepBtn", texts(Word::sweepAll));
   set("resetBtn", texts(Word::reset));
-  for (int slot = 1; slot <= Expedition::BOSSES_PER_CHAPTER; ++slot) {
-    auto& boss = *bosses_.emplace_back(&put<View>(formatText("slot%s", slot), "copyItemView7"));
-    boss.onTap("headIcon", [this, slot] { doSelect(slot); }, Click::Silent);
+  for (int slotNumber = 1; slotNumber <= Expedition::BOSSES_PER_CHAPTER; ++slotNumber) {
+    auto& boss = *bosses_.emplace_back(&put<View>(formatText("slot%s", slotNumber), "copyItemView7"));
+    boss.onTap("headIcon", [this, slotNumber] { doSelect(slotNumber); }, Click::Silent);
   }
   onTap("chest", [this] { chest_.open(expedition_); });
   onTap("fightBtn", [this] { startFight(); });
@@ -58,28 +58,28 @@ void SceneTryCopyExpeditionPanel::dispose() {
 
 void SceneTryCopyExpeditionPanel::updateView() {
   stateUpdate();
-  set("chapterLabel", texts(CHAPTER_TITLE_KEYS[expedition_.chapter]));
-  for (int slot = 1; slot <= Expedition::BOSSES_PER_CHAPTER; ++slot) showBoss(slot);
+  set("chapterLabel", texts(CHAPTER_TITLE_KEYS[expedition_.chapterIndex]));
+  for (int slotNumber = 1; slotNumber <= Expedition::BOSSES_PER_CHAPTER; ++slotNumber) showBoss(slotNumber);
   doSelect(expedition_.isInChapter() ? expedition_.nextBossNumber - expedition_.bossNumber(0) : Expedition::BOSSES_PER_CHAPTER);
 }
 
-void SceneTryCopyExpeditionPanel::showBoss(int slot) {
-  auto& cell = *bosses_[slot - 1];
-  auto* mission = Expedition::findMission(expedition_.bossNumber(slot));
+void SceneTryCopyExpeditionPanel::showBoss(int slotNumber) {
+  auto& cell = *bosses_[slotNumber - 1];
+  auto* mission = Expedition::findMission(expedition_.bossNumber(slotNumber));
   auto* boss = mission ? allTemplates::monsterTemplateList->getTemplate(mission->bossId) : nullptr;
   if (boss) cell.showPicture("headIcon", paths::getMonsterHead(boss->headPath));
   cell.set("nameLabel", boss ? boss->name : "");
-  cell.showGrey("headIcon", expedition_.isBeaten(slot));
-  cell.show("killedMark", expedition_.isBeaten(slot));
+  cell.showGrey("headIcon", expedition_.isBeaten(slotNumber));
+  cell.show("killedMark", expedition_.isBeaten(slotNumber));
 }
 
-void SceneTryCopyExpeditionPanel::doSelect(int slot) {
-  selectedSlot_ = slot;
-  for (auto [each, boss] : numbered(bosses_)) boss->show("selectLight", each == slot);
-  auto* mission = Expedition::findMission(expedition_.bossNumber(slot));
+void SceneTryCopyExpeditionPanel::doSelect(int slotNumber) {
+  selectedNumber_ = slotNumber;
+  for (auto [each, boss] : numbered(bosses_)) boss->show("selectLight", each == slotNumber);
+  auto* mission = Expedition::findMission(expedition_.bossNumber(slotNumber));
   showRewards(*this, "awardArea", mission ? Rewards(mission->getRewardItems()).glance(3) : Rewards{});
-  set("fightBtn", texts(expedition_.isBeaten(slot) ? Word::done : Word::challenge));
-  showUsable("fightBtn", !expedition_.isBeaten(slot));
+  set("fightBtn", texts(expedition_.isBeaten(slotNumber) ? Word::done : Word::challenge));
+  showUsable("fightBtn", !expedition_.isBeaten(slotNumber));
 }
 
 void SceneTryCopyExpeditionPanel::stateUpdate() {
@@ -103,14 +103,14 @@ void SceneTryCopyExpeditionPanel::showChest() {
 }
 
 void SceneTryCopyExpeditionPanel::startFight() {
-  auto* mission = Expedition::findMission(expedition_.bossNumber(selectedSlot_));
+  auto* mission = Expedition::findMission(expedition_.bossNumber(selectedNumber_));
   if (mission && mission->needLevel > selfInfo().level)
     return notice().showTip(texts("SceneTryCopyExpeditionPanel.text1", mission->needLevel));
   enterCopy("SceneTryCopyExpeditionPanel.text2");
 }
 
 void SceneTryCopyExpeditionPanel::enterCopy(std::string_view refusalKey) {
-  int bossNumber = expedition_.bossNumber(selectedSlot_);
+  int bossNumber = expedition_.bossNumber(selectedNumber_);
   if (bossNumber != expedition_.nextBossNumber || !Expedition::findMission(bossNumber)) return notice().showTip(texts(refusalKey));
   bus().dispatch(GlobalEventType::playerInfo_enterCopy, {CopyId::EXPEDITION, bossNumber});
 }

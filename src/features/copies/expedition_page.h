@@ -12,8 +12,8 @@ class SceneTryCopyExpeditionPanel : public View {
 
  private:
   void updateView();
-  void showBoss(int slot);
-  void doSelect(int slot);
+  void showBoss(int slotNumber);
+  void doSelect(int slotNumber);
   void stateUpdate();
   void showChest();
   void startFight();
@@ -24,7 +24,7 @@ class SceneTryCopyExpeditionPanel : public View {
   void sweep();
 
   Expedition expedition_;
-  int selectedSlot_ = 1;
+  int selectedNumber_ = 1;
   std::vector<View*> bosses_;
   WeakRef<Node> chestGlow_;
   PanelSlot<CopyExpeditionAwardPanel> chest_;

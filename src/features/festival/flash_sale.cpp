@@ -52,20 +52,20 @@ DoubleElevenViewOne::DoubleElevenViewOne()
   current_.onTap("buyBtn", [this] { buy(); });
   updateView();
   bus().addEventListener(GlobalEventType::doubleElevenViewOne_infoUpdate, &DoubleElevenViewOne::setData, this);
-  CommonMessageAdder::sendDoubleElevenOneInfo(timeSlotId_);
+  CommonMessageAdder::sendDoubleElevenOneInfo(slotNumber_);
 }
 
 void DoubleElevenViewOne::setData(const std::map<int, std::vector<BuyerName>>& buyers) {
-  for (auto& [position, names] : buyers) infoList_[position] = names;  // the message may contain the current slot only
+  for (auto& [slotNumber, names] : buyers) infoList_[slotNumber] = names;  // the message may contain the current slot only
   updateView();
 }
 
 void DoubleElevenViewOne::updateView() {
   auto& slots = *allTemplates::doubleElevenViewOneTemplateList;
-  timeSlotId_ = slots.getCurIndex(serverTime());
-  showPrevious(slots.getTemplateById(timeSlotId_ - 1));
-  showCurrent(slots.getTemplateById(timeSlotId_));
-  showNext(slots.getTemplateById(timeSlotId_ + 1));
+  slotNumber_ = slots.getCurIndex(serverTime());
+  showPrevious(slots.getTemplateById(slotNumber_ - 1));
+  showCurrent(slots.getTemplateById(slotNumber_));
+  showNext(slots.getTemplateById(slotNumber_ + 1));
 }
 
 void DoubleElevenViewOne::showPrevious(const Slot* slot) {
@@ -74,12 +74,12 @@ void DoubleElevenViewOne::showPrevious(const Slot* slot) {
   previous_.showColour("statusLabel", palette::vermilion);
   previous_.show("buyers", slot != nullptr);
   buyerRows_.show({});
-  buyerRows_.show(allIndexes(slot ? infoList_[timeSlotId_ - 1].size() : 0));
+  buyerRows_.show(allIndexes(slot ? infoList_[slotNumber_ - 1].size() : 0));
 }
 
 Ref<Widget> DoubleElevenViewOne::makeBuyerRow(size_t index) {
   constexpr float FONT_SIZE = 16;
-  auto& buyer = infoList_[timeSlotId_ - 1][index];
+  auto& buyer = infoList_[slotNumber_ - 1][index];
   auto row = make<Label>();
   row->fontSize(FONT_SIZE);
   row->tint(palette::ink);
@@ -93,7 +93,7 @@ void DoubleElevenViewOne::showCurrent(const Slot* slot) {
   bool isBeforeSale = slot && now < slot->beginTime, isOver = !slot || now >= slot->endTime;
   current_.set("statusLabel", texts(isBeforeSale ? "DoubleElevenViewOneItem.text10" : "DoubleElevenViewOneItem.text11"));
   current_.showUsable("buyBtn", !isOver);
-  if (slot) current_.set("stockLabel", std::max<int64_t>(0, slot->count - std::ssize(infoList_[timeSlotId_])));
+  if (slot) current_.set("stockLabel", std::max<int64_t>(0, slot->count - std::ssize(infoList_[slotNumber_])));
   if (isOver) timeLeft_.stop();
   else timeLeft_.showAndStart((isBeforeSale ? slot->beginTime : slot->endTime) - now, [this] { updateView(); });
 }
@@ -108,11 +108,11 @@ void DoubleElevenViewOne::showNext(const Slot* slot) {
 }
 
 void DoubleElevenViewOne::buy() {
-  auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(timeSlotId_);
+  auto* slot = allTemplates::doubleElevenViewOneTemplateList->getTemplateById(slotNumber_);
   if (!slot || serverTime() > slot->endTime) return;
-  auto& buyers = infoList_[timeSlotId_];
+  auto& buyers = infoList_[slotNumber_];
   if (serverTime() < slot->beginTime) return notice().showTip(texts("DoubleElevenViewOneItem.text6"));
   if (contains(buyers, selfInfo().userId, &BuyerName::userId)) return notice().showTip(texts("DoubleElevenViewOneItem.text3"));
   if (std::ssize(buyers) >= slot->count) return notice().showTip(texts("DoubleElevenViewOneItem.text5"));
-  if (purse::check({PayType::GOLD, slot->price})) CommonMessageAdder::sendDoubleElevenOneBuy(timeSlotId_);
+  if (purse::check({PayType::GOLD, slot->price})) CommonMessageAdder::sendDoubleElevenOneBuy(slotNumber_);
 }

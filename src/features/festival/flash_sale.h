@@ -26,6 +26,6 @@ class DoubleElevenViewOne : public View {
   View &previous_, &current_, &next_;
   CountDownLabel timeLeft_;
   RowsById buyerRows_;
-  int timeSlotId_ = 0;
-  std::map<int, std::vector<BuyerName>> infoList_;  // by id of the time slot
+  int slotNumber_ = 0;
+  std::map<int, std::vector<BuyerName>> infoList_;  // by slot number
 };

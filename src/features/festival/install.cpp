@@ -22,7 +22,7 @@ namespace {
 void onFlashSale(FlashSaleInfo& sale) {
   std::map<int, std::vector<BuyerName>> buyers;
   for (auto& slot : sale.slots) {
-    auto& names = buyers[slot.position] = {};
+    auto& names = buyers[slot.number] = {};
     for (auto& buyer : slot.buyers) names.push_back({buyer.userId, buyer.nick, buyer.serverId});
   }
   bus().dispatch(GlobalEventType::doubleElevenViewOne_infoUpdate, buyers);

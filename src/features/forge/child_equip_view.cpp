@@ -17,20 +17,20 @@ ChildEquipView::ChildEquipView() : View("ChildEquipView") {
 }
 
 void ChildEquipView::updateEquips() {
-  for (int slot = 1; slot <= std::ssize(CategoryType::CHILDEQUIPMENT); ++slot) {
-    auto& cell = showChildPiece(*this, formatText("equipCell%s", slot - 1), slot);
-    cell.showSelectedIcon(slot == selectedSlot_);
-    cell.setClickHandler([this, slot] { selectAEquip(slot); });
+  for (int pieceNumber = 1; pieceNumber <= std::ssize(CategoryType::CHILDEQUIPMENT); ++pieceNumber) {
+    auto& cell = showChildPiece(*this, formatText("equipCell%s", pieceNumber - 1), pieceNumber);
+    cell.showSelectedIcon(pieceNumber == selectedNumber_);
+    cell.setClickHandler([this, pieceNumber] { selectAEquip(pieceNumber); });
   }
 }
 
-void ChildEquipView::selectAEquip(int slot) {
-  if (!findNumber(CategoryType::CHILDEQUIPMENT, slot) || !checkChildPieceOpen(slot)) return;
-  selectedSlot_ = slot;
+void ChildEquipView::selectAEquip(int pieceNumber) {
+  if (!findNumber(CategoryType::CHILDEQUIPMENT, pieceNumber) || !checkChildPieceOpen(pieceNumber)) return;
+  selectedNumber_ = pieceNumber;
   updateEquips();
-  bus().dispatch(GlobalEventType::playerInfo_furnaceGridClick, childPieceGoods(slot));
+  bus().dispatch(GlobalEventType::playerInfo_furnaceGridClick, childPieceGoods(pieceNumber));
 }
 
-void ChildEquipView::onTutorialTap(int slot) {
-  if (onScene()) selectAEquip(slot);  // hidden tabs also receive this event
+void ChildEquipView::onTutorialTap(int pieceNumber) {
+  if (onScene()) selectAEquip(pieceNumber);  // hidden tabs also receive this event
 }

@@ -5,11 +5,10 @@
 class ChildEquipView : public View {
  public:
   ChildEquipView();
-  // Works like a tap: for a locked piece, tells the player when it will open. `slot` is counted from 1.
-  void selectAEquip(int slot);
+  void selectAEquip(int pieceNumber);  // works like a tap: for a locked piece, tells the player when it will open
 
  private:
   void updateEquips();
-  void onTutorialTap(int slot);
-  int selectedSlot_ = 0;  // 0 = none
+  void onTutorialTap(int pieceNumber);
+  int selectedNumber_ = 0;  // 0 = none
 };

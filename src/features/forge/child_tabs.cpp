@@ -51,15 +51,15 @@ void ChildForgeTab::initEvent() {
 }
 
 void ChildForgeTab::setup() {
-  pieceSlot_ = 1;
+  pieceNumber_ = 1;
   update();
   pieces_.selectAEquip(1);
 }
 
 void ChildForgeTab::setSelectGoods(const Ref<GoodsInfo>& piece) {
-  for (auto [pieceSlot, row] : numbered(CategoryType::CHILDEQUIPMENT)) {
-    if (row.templateId != piece->getTemplateId() || pieceSlot == pieceSlot_) continue;
-    pieceSlot_ = pieceSlot;
+  for (auto [pieceNumber, row] : numbered(CategoryType::CHILDEQUIPMENT)) {
+    if (row.templateId != piece->getTemplateId() || pieceNumber == pieceNumber_) continue;
+    pieceNumber_ = pieceNumber;
     update();
   }
 }
@@ -74,14 +74,14 @@ void ChildForgeTab::showStone(std::string_view widgetName, const Ref<GoodsInfo>&
 }
 
 void ChildForgeTab::showPiece() {
-  auto piece = models::childEquipInfo->at(pieceSlot_);
+  auto piece = models::childEquipInfo->at(pieceNumber_);
   auto stages = suitStages(piece);
-  auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceSlot_);
-  showStone("equipCell", childPieceGoods(pieceSlot_), false, [this] { showChildEquipTip(pieceSlot_); });
+  auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceNumber_);
+  showStone("equipCell", childPieceGoods(pieceNumber_), false, [this] { showChildEquipTip(pieceNumber_); });
   showUsable("autoStrengthBtn", row && row->activeLevel <= models::childInfo->level);
-  for (auto [slot, stage] : numbered(stages)) {
-    std::string icon = formatText("lingshiIcon_%s", slot);
-    auto* shape = findNumber(piece.suitShapes, slot);
+  for (auto [slotNumber, stage] : numbered(stages)) {
+    std::string icon = formatText("lingshiIcon_%s", slotNumber);
+    auto* shape = findNumber(piece.suitShapes, slotNumber);
     show(icon, shape);
     if (shape) showPicture(icon, shapePicture(*shape, stage));
   }
@@ -108,7 +108,7 @@ void ChildEquipStrengthView::setSelectGoods(const Ref<GoodsInfo>& piece) {
 
 void ChildEquipStrengthView::update() {
   showPiece();
-  auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceSlot_);
+  auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceNumber_);
   if (!row) return;
   showCost(*this, "materialCell", firstGoods(row->costGoods).goodsTemplateId, firstGoods(row->costGoods).count);
   showCopperPrice("cost_copperLabel_Copy0", row->costGold);
@@ -116,10 +116,10 @@ void ChildEquipStrengthView::update() {
 
 void ChildEquipStrengthView::refine() {
   constexpr int GOLD_PER_MATERIAL = 15;
-  auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceSlot_);
+  auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceNumber_);
   if (!row) return;
   auto need = firstGoods(row->costGoods);
-  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) >= need.count) return ChildMessageSender::childEquipChange(pieceSlot_);
+  if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) >= need.count) return ChildMessageSender::childEquipChange(pieceNumber_);
   auto buy = [this, row, need] {
     if (!purse::check({PayType::GOLD, int64_t{GOLD_PER_MATERIAL} * need.count})) return;
     at<CheckBox>("autoBuyCheckbox").selected(true);
@@ -178,7 +178,7 @@ ChildLingShiSetView::ChildLingShiSetView() : ChildStoneTab("ChildLingShiSetView"
 }
 
 void ChildLingShiSetView::update() {
-  selectedSlot_ = 0;                                            // another piece of equipment may be selected now
+  selectedSlotNumber_ = 0;                                      // another piece of equipment may be selected now
   selectedStone_ = GoodsInfoTester::findInBag(selectedStone_);  // the stone may have been merged or sold
   showPiece();
   showShape(selectedShape_);
@@ -203,21 +203,23 @@ void ChildLingShiSetView::drawStone(GoodsInfoGrid& cell, const Ref<GoodsInfo>& s
 
 void ChildLingShiSetView::selectStone(const Ref<GoodsInfo>& stone) {
   selectedStone_ = stone;
-  selectedSlot_ = 0;
+  selectedSlotNumber_ = 0;
   showSelection();
 }
 
 void ChildLingShiSetView::showSelection() {
   set("label1", selectedStone_ ? propertyLine(stoneBonus(*selectedStone_)) : "");
-  set("autoStrengthBtn", texts(selectedSlot_ ? Word::takeOff : "ChildLingShiSetView.text3"));
-  for (int slot = 1; slot <= ChildPiece::STONE_SLOTS; ++slot) clearArea(at<Widget>(formatText("materialCell%s", slot)));
-  for (auto& inlaid : models::childEquipInfo->at(pieceSlot_).stones) {
+  set("autoStrengthBtn", texts(selectedSlotNumber_ ? Word::takeOff : "ChildLingShiSetView.text3"));
+  for (int slotNumber = 1; slotNumber <= ChildPiece::STONE_SLOTS; ++slotNumber)
+    clearArea(at<Widget>(formatText("materialCell%s", slotNumber)));
+  for (auto& inlaid : models::childEquipInfo->at(pieceNumber_).stones) {
     auto stone = make<GoodsInfo>(inlaid.templateId);
     stone->stage = inlaid.stage;
     stone->strengthLevel = inlaid.level;
-    if (inlaid.slot == selectedSlot_) set("label1", propertyLine(stoneProperty(inlaid.stage, inlaid.level, inlaid.type)));
-    showStone(formatText("materialCell%s", inlaid.slot), stone, inlaid.slot == selectedSlot_, [this, slot = inlaid.slot] {
-      selectedSlot_ = slot;
+    bool isSelected = inlaid.slotNumber == selectedSlotNumber_;
+    if (isSelected) set("label1", propertyLine(stoneProperty(inlaid.stage, inlaid.level, inlaid.type)));
+    showStone(formatText("materialCell%s", inlaid.slotNumber), stone, isSelected, [this, slotNumber = inlaid.slotNumber] {
+      selectedSlotNumber_ = slotNumber;
       selectedStone_ = nullptr;
       showSelection();
     });
@@ -226,16 +228,17 @@ void ChildLingShiSetView::showSelection() {
 }
 
 void ChildLingShiSetView::inlayOrTakeOff() {
-  if (selectedSlot_) {
-    int slot = std::exchange(selectedSlot_, 0);
-    return ChildMessageSender::childEquipOnLingshi({.piecePosition = pieceSlot_, .action = InlayRequest::takeOff, .slot = slot});
+  if (selectedSlotNumber_) {
+    int slotNumber = std::exchange(selectedSlotNumber_, 0);
+    return ChildMessageSender::childEquipOnLingshi(
+        {.pieceNumber = pieceNumber_, .action = InlayRequest::takeOff, .slotNumber = slotNumber});
   }
   if (!selectedStone_) return notice().showTip(texts("ChildLingShiSetView.text1"));
-  auto stones = models::childEquipInfo->at(pieceSlot_).stones;
-  for (int slot = 1; slot <= ChildPiece::STONE_SLOTS; ++slot) {
-    if (contains(stones, slot, &InlaidStone::slot)) continue;
+  auto stones = models::childEquipInfo->at(pieceNumber_).stones;
+  for (int slotNumber = 1; slotNumber <= ChildPiece::STONE_SLOTS; ++slotNumber) {
+    if (contains(stones, slotNumber, &InlaidStone::slotNumber)) continue;
     auto stone = std::exchange(selectedStone_, nullptr);
-    return ChildMessageSender::childEquipOnLingshi({stone->goodsId, pieceSlot_, InlayRequest::inlay, slot});
+    return ChildMessageSender::childEquipOnLingshi({stone->goodsId, pieceNumber_, InlayRequest::inlay, slotNumber});
   }
   refuse("ChildLingShiSetView.text2");
 }

@@ -18,7 +18,7 @@ class ChildForgeTab : public ForgeTab {
   virtual void update() = 0;
   void showPiece();  // also shows the piece's set bonus, and disables the button while the piece is locked
   void showStone(std::string_view widgetName, const Ref<GoodsInfo>& stone, bool selected, std::function<void()> tapped);
-  int pieceSlot_ = 1;
+  int pieceNumber_ = 1;
 
  private:
   ChildEquipView& pieces_;
@@ -65,7 +65,7 @@ class ChildLingShiSetView : public ChildStoneTab {
   void showSelection();
   void inlayOrTakeOff();
   int selectedShape_ = 1;
-  int selectedSlot_ = 0;          // slot of the selected inlaid stone, 0 = none
+  int selectedSlotNumber_ = 0;    // slot of the selected inlaid stone, 0 = none
   Ref<GoodsInfo> selectedStone_;  // the selected stone in the bag; nullptr if an inlaid stone or none is selected
 };
 

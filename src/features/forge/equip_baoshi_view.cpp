@@ -35,8 +35,8 @@ EquipBaoshiView::EquipBaoshiView()
     itemList_[slot] = &put<BaoshiStoneItemView>(formatText("equipCell%s", slot));
     itemList_[slot]->setClickHandler([this, slot] { setSelectBaoshi(slot); });
   }
-  for (int gemSlot = 1; gemSlot <= GEM_COUNT; ++gemSlot)
-    baoshiList_.push_back(&put<BaoshiItemView>(formatText("itemPos%s", gemSlot), gemSlot));
+  for (int gemNumber = 1; gemNumber <= GEM_COUNT; ++gemNumber)
+    baoshiList_.push_back(&put<BaoshiItemView>(formatText("itemPos%s", gemNumber), gemNumber));
   showPurse(*this);
   if (auto ambient = playEffectOn(at<Widget>("equipGrid"), AMBIENT_EFFECT, -1)) ambient->scale(AMBIENT_SCALE);
   setCaptions(*this, {{"materialGrid/caption", "EquipBaoshiView.text6"},
@@ -128,7 +128,7 @@ void EquipBaoshiView::upgrade() {
   else if (!next->material || next->ownedMaterialCount < next->materialNeeded) refuse("EquipBaoshiView.text11");
   else if (checkCopper(next->copper))
     for (int64_t stepsLeft = next->steps; stepsLeft > 0; stepsLeft -= MAX_STEPS)
-      FurnaceMessageSender::upgradeBaoshi(static_cast<int>(std::min(stepsLeft, MAX_STEPS)), currentSelectPlace_, next->gemSlot);
+      FurnaceMessageSender::upgradeBaoshi(static_cast<int>(std::min(stepsLeft, MAX_STEPS)), currentSelectPlace_, next->gemNumber);
 }
 
 void EquipBaoshiView::baoshiUpgradeHandler() {

@@ -66,8 +66,8 @@ int64_t scoreAfterStrength(const GoodsInfo& goods) {
 std::optional<GemUpgrade> findNextGemUpgrade(int slot) {
   constexpr int EXP_PER_STEP = BaoshiUpgradeRequest::EXP_PER_STEP;
   auto& gems = models::baoshiInfo->getBaoshiInfoByPlace(slot);
-  GemUpgrade upgrade{.gemSlot = gems.getCanUpdateIndex()};
-  auto& gem = gems.getBaoshiByIndex(upgrade.gemSlot);
+  GemUpgrade upgrade{.gemNumber = gems.getCanUpdateIndex()};
+  auto& gem = gems.getBaoshiByIndex(upgrade.gemNumber);
   auto* currentGem = allTemplates::baoshiTemplateList->getGem(slot, gem.level);
   auto* nextGem = allTemplates::baoshiTemplateList->getGem(slot, gem.level + 1);
   auto* price = allTemplates::baoshiExpTemplateList->getTemplate(gem.level + 1);

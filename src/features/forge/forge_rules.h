@@ -11,7 +11,7 @@ int64_t scoreAfterStrength(const GoodsInfo& goods);  // at the next strength lev
 
 // The gems of an equipment slot are upgraded in turn. This describes the next upgrade.
 struct GemUpgrade {
-  int gemSlot = 0;    // of the gem, counted from 1
+  int gemNumber = 0;  // 1 to 3
   int64_t steps = 0;  // a gem gains experience in steps: how many are missing to its next level, rounded down, but at least 1
   const GoodsTemplateInfo* material = nullptr;  // nullptr if the item table lacks it
   int64_t materialNeeded = 0, ownedMaterialCount = 0;

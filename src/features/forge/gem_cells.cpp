@@ -36,12 +36,12 @@ void BaoshiStoneItemView::showSlot(int slot) {
   showText(levelLabel_, level > 0 ? formatText("Lv.%s", level) : "", {-1, 1}, palette::brightGold);
 }
 
-BaoshiItemView::BaoshiItemView(int gemSlot) : View("baoshiItem"), index_(gemSlot) {}
+BaoshiItemView::BaoshiItemView(int gemNumber) : View("baoshiItem"), gemNumber_(gemNumber) {}
 
 void BaoshiItemView::setPlace(int slot) {
   auto& table = *allTemplates::baoshiTemplateList;
   int property = table.getPropertyId(slot);
-  int level = models::baoshiInfo->getBaoshiInfoByPlace(slot).getBaoshiByIndex(index_).level;
+  int level = models::baoshiInfo->getBaoshiInfoByPlace(slot).getBaoshiByIndex(gemNumber_).level;
   auto* row = table.getGem(slot, level);
   content().enabled(property != 0);
   if (property == 0) return;

@@ -14,10 +14,10 @@ class BaoshiStoneItemView : public BaseGrid {
 // One of the three gems that belong to an equipment slot.
 class BaoshiItemView : public View {
  public:
-  explicit BaoshiItemView(int gemSlot);  // counted from 1
+  explicit BaoshiItemView(int gemNumber);
   void setPlace(int slot);
   void slideFrom(Point offset);
 
  private:
-  int index_;  // the gem slot, counted from 1
+  int gemNumber_;
 };

@@ -51,7 +51,7 @@ LeagueListPanel::LeagueListPanel() : BasePanel("LeagueListView") {
   setCaptions(*this,
               {{"filterLabel", "LeagueListPanel.text2"}, {"createBtn", "LeagueListPanel.text3"}, {"autoJoinBtn", "LeagueListPanel.text4"}});
   show("emptyLabel", false);
-  for (auto [slot, row] : numbered(rows_)) row = &put<LeagueItemView>(formatText("slot%s", slot));
+  for (auto [number, row] : numbered(rows_)) row = &put<LeagueItemView>(formatText("slot%s", number));
   onSwipe(at<Widget>("itemList"), [this](int step) { turnPage(step); });
   onTap("leftBtn", [this] { turnPage(-1); });
   onTap("rightBtn", [this] { turnPage(1); });
@@ -75,7 +75,7 @@ void LeagueListPanel::setPage(int page) {
   currentPage_ = page;
   totalPages_ = static_cast<int>(divideUp(guilds.size(), ROWS_PER_PAGE));
   int rowsBefore = (page - 1) * ROWS_PER_PAGE;
-  for (auto [slot, row] : numbered(rows_)) row->setData(findNumber(guilds, rowsBefore + slot), rowsBefore + slot);
+  for (auto [number, row] : numbered(rows_)) row->setData(findNumber(guilds, rowsBefore + number), rowsBefore + number);
   show("emptyLabel", guilds.empty());
   set("emptyLabel", texts(models::leagueInfo->leagueList.empty() ? "LeagueListPanel.text1" : "LeagueListPanel.noneToJoin"));
   set("pageLabel", guilds.empty() ? 0 : page, "/", totalPages_);

@@ -58,12 +58,12 @@ BangZhanCopyFollowPanel::BangZhanCopyFollowPanel() : CopyFollowPanel("LeagueWarF
 }
 
 void BangZhanCopyFollowPanel::addSkills() {
-  for (int slot = MEMBER_SLOT; slot <= LAST_SLOT; ++slot) {
-    auto skill = models::skillList->getSkillByPlace(PLACE_OF_SLOT_0 + slot);
+  for (int slotNumber = MEMBER_SLOT; slotNumber <= LAST_SLOT; ++slotNumber) {
+    auto skill = models::skillList->getSkillByPlace(PLACE_OF_SLOT_0 + slotNumber);
     if (!skill) continue;
-    auto& item = skills_[slot] =
-        std::make_unique<SceneSkillItemView>(at<Sprite>(formatText("skill_icon%s", slot)), at<Widget>(formatText("skill_btn%s", slot)),
-                                             [skill] { globalManager.sceneModule->attackTester.selectSkill(skill); });
+    auto& item = skills_[slotNumber] = std::make_unique<SceneSkillItemView>(
+        at<Sprite>(formatText("skill_icon%s", slotNumber)), at<Widget>(formatText("skill_btn%s", slotNumber)),
+        [skill] { globalManager.sceneModule->attackTester.selectSkill(skill); });
     item->setImage(skillIcon(skill->getTemplate()->iconPath));
     item->setSkillInfo(skill);
   }
@@ -73,11 +73,11 @@ void BangZhanCopyFollowPanel::addSkills() {
 // A player who was turned into a monster has the second pair of skills instead of the first.
 void BangZhanCopyFollowPanel::updateSkills() {
   bool isMonster = selfInfo().characterInfo->isbuffChange, isLeader = selfInfo().uniteJob == LEADER_JOB;
-  for (int slot = MEMBER_SLOT; slot <= LAST_SLOT; ++slot) {
-    bool isMonsterSlot = slot >= FIRST_MONSTER_SLOT;
-    bool canUse = isMonsterSlot == isMonster && (slot != LEADER_SLOT || isLeader) && skills_.contains(slot);
-    show(formatText("skill_btn%s", slot), canUse);
-    at<Sprite>(formatText("skill_icon%s", slot)).visible(canUse);
+  for (int slotNumber = MEMBER_SLOT; slotNumber <= LAST_SLOT; ++slotNumber) {
+    bool isMonsterSlot = slotNumber >= FIRST_MONSTER_SLOT;
+    bool canUse = isMonsterSlot == isMonster && (slotNumber != LEADER_SLOT || isLeader) && skills_.contains(slotNumber);
+    show(formatText("skill_btn%s", slotNumber), canUse);
+    at<Sprite>(formatText("skill_icon%s", slotNumber)).visible(canUse);
   }
 }
 

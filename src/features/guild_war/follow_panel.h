@@ -17,7 +17,7 @@ class BangZhanCopyFollowPanel : public CopyFollowPanel {
   void showStone();
   void moveToGuard(int value) { CommonMessageAdder::bangZhanSubmit(value); }
 
-  std::map<int, std::unique_ptr<SceneSkillItemView>> skills_;  // by slot; a slot is missing if the player lacks its skill
+  std::map<int, std::unique_ptr<SceneSkillItemView>> skills_;  // by slot number; a slot is missing if the player lacks its skill
   int shownScore_ = 0;
   PanelSlot<BangZhanPlayerRankView> playerRanking_;
 };

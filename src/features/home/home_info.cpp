@@ -21,7 +21,7 @@ static bool checkNumber(int number, int last, std::string_view numberKind) {
 void HomeInfo::homeInfoUpdate(const HomeRecord& record) {
   static_cast<HomeRecord&>(*this) = record;
   starsUpdatedAtMs_ = ticks().currentTime();
-  for (auto& pool : wishAwardList) std::ranges::stable_sort(pool, {}, &WishAward::slot);
+  for (auto& pool : wishAwardList) std::ranges::stable_sort(pool, {}, &WishAward::slotNumber);
   dispatch(GlobalEventType::home_infoUpdate);
 }
 
@@ -46,7 +46,7 @@ void HomeInfo::updateStarInfo(const WishUpdateInfo& stars) {
 
 bool HomeInfo::updateAwardList(WishAwardList list) {
   if (!checkNumber(list.pool, POOL_COUNT, "pool")) return false;
-  std::ranges::stable_sort(list.awards, {}, &WishAward::slot);
+  std::ranges::stable_sort(list.awards, {}, &WishAward::slotNumber);
   wishAwardList[list.pool - 1] = list.awards;
   return true;
 }

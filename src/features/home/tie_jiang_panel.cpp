@@ -38,12 +38,12 @@ bool isSmithyOpenFor(CompanionKind::Kind kind) {
   auto level = allTemplates::homeTemplateList->getTJSystemOpenLevel(kind);
   return level && *level <= models::homeInfo->hall().smithyLevel;
 }
-// The first slot that holds a piece, or 0. If `onlyPayable`, ignores pieces whose next level the player cannot pay for.
+// The number of the first slot that holds a piece, or 0. If `onlyPayable`, ignores pieces whose next level the player cannot pay for.
 int findFirstSlot(CompanionKind::Kind kind, bool onlyPayable) {
-  for (int slot = 1; slot <= SLOT_COUNT; ++slot) {
-    auto piece = models::fiveEquipList->getFiveEquipInfo(kind, slot);
+  for (int slotNumber = 1; slotNumber <= SLOT_COUNT; ++slotNumber) {
+    auto piece = models::fiveEquipList->getFiveEquipInfo(kind, slotNumber);
     auto* row = findNextSmithyRow(piece);
-    if (piece && (!onlyPayable || (row && !findForgeObstacle(*row)))) return slot;
+    if (piece && (!onlyPayable || (row && !findForgeObstacle(*row)))) return slotNumber;
   }
   return 0;
 }
@@ -78,9 +78,9 @@ TieJiangPanel::TieJiangPanel()
     showGrey(formatText("kindBtn%s", kind), !isSmithyOpenFor(kind));
     onTap(formatText("kindBtn%s", kind), [this, kind] { onTapTab(kind); });
   }
-  for (auto [slot, cell] : numbered(cells_)) {
-    cell = &put<FiveEquipInfoGrid>(formatText("placeCell%s", slot));
-    cell->setClickHandler([this, slot] { selectItem(slot); });
+  for (auto [slotNumber, cell] : numbered(cells_)) {
+    cell = &put<FiveEquipInfoGrid>(formatText("placeCell%s", slotNumber));
+    cell->setClickHandler([this, slotNumber] { selectItem(slotNumber); });
   }
   showBalance(*this, "copper", PayType::COPPER, {.shorten = Shorten::fromTenThousand});
   onTap("forgeBtn", [this] { toggleForge(); });
@@ -96,7 +96,7 @@ void TieJiangPanel::dispose() {
   BuildingPanel::dispose();
 }
 
-Ref<FiveEquipInfo> TieJiangPanel::selectedPiece() const { return models::fiveEquipList->getFiveEquipInfo(kind_, selectedSlot_); }
+Ref<FiveEquipInfo> TieJiangPanel::selectedPiece() const { return models::fiveEquipList->getFiveEquipInfo(kind_, selectedNumber_); }
 
 void TieJiangPanel::onTapTab(CompanionKind::Kind kind) {
   if (isSmithyOpenFor(kind)) setTabIndex(kind);
@@ -111,24 +111,24 @@ void TieJiangPanel::setTabIndex(CompanionKind::Kind kind) {
     showFrame(formatText("kindBtn%s", each), each == kind ? "btn/ui_tabBtn1_2.png" : "btn/ui_tabBtn1_1.png");
     showColour(formatText("kindBtn%s/btnLabel", each), each == kind ? palette::ink : palette::ivory);
   }
-  int payableSlot = findFirstSlot(kind, true);
-  selectedSlot_ = payableSlot ? payableSlot : findFirstSlot(kind, false);
+  int payable = findFirstSlot(kind, true);
+  selectedNumber_ = payable ? payable : findFirstSlot(kind, false);
   update();
 }
 
-void TieJiangPanel::selectItem(int slot) {
-  if (slot == selectedSlot_ || !models::fiveEquipList->getFiveEquipInfo(kind_, slot)) return;
+void TieJiangPanel::selectItem(int slotNumber) {
+  if (slotNumber == selectedNumber_ || !models::fiveEquipList->getFiveEquipInfo(kind_, slotNumber)) return;
   autoRun_.stop();
-  selectedSlot_ = slot;
+  selectedNumber_ = slotNumber;
   update();
 }
 
 void TieJiangPanel::update() {
-  for (auto [slot, cell] : numbered(cells_)) {
-    auto worn = models::fiveEquipList->getFiveEquipInfo(kind_, slot);
+  for (auto [slotNumber, cell] : numbered(cells_)) {
+    auto worn = models::fiveEquipList->getFiveEquipInfo(kind_, slotNumber);
     cell->setInfo(worn);
-    cell->showSelectedIcon(slot == selectedSlot_);
-    set(formatText("placeCell%s/nameLabel", slot), worn ? "" : gearSlotName(kind_, slot));
+    cell->showSelectedIcon(slotNumber == selectedNumber_);
+    set(formatText("placeCell%s/nameLabel", slotNumber), worn ? "" : gearSlotName(kind_, slotNumber));
   }
   updateRedDots();
   auto piece = selectedPiece();
@@ -150,7 +150,7 @@ void TieJiangPanel::showNextLevel(const FiveEquipInfo& piece) {
   auto& next = *findNextSmithyRow(selectedPiece());
   auto* now = allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel);
   int bonus = now ? now->fightPercent : 0;
-  double base = fiveEquipFight(kind_, piece.stage, selectedSlot_);
+  double base = fiveEquipFight(kind_, piece.stage, selectedNumber_);
   showPercent("luckBar", percentOf(luck_, next.totalLuckValue));
   set("luckLabel", luck_, "/", next.totalLuckValue);
   materialCell_.showNeed(next.needGoodsId, next.needCount);

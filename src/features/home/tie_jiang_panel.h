@@ -17,7 +17,7 @@ class TieJiangPanel : public BuildingPanel {
   Ref<FiveEquipInfo> selectedPiece() const;
   void onTapTab(CompanionKind::Kind kind);
   void setTabIndex(CompanionKind::Kind kind);
-  void selectItem(int slot);
+  void selectItem(int slotNumber);
   void update();
   void showNextLevel(const FiveEquipInfo& piece);
   void updateRedDots();
@@ -27,7 +27,7 @@ class TieJiangPanel : public BuildingPanel {
   bool requestForge();
 
   CompanionKind::Kind kind_ = CompanionKind::none;
-  int selectedSlot_ = 0, luck_ = 0;
+  int selectedNumber_ = 0, luck_ = 0;
   std::array<FiveEquipInfoGrid*, 4> cells_{};
   FiveEquipInfoGrid& pieceCell_;
   FurnaceGrid& materialCell_;

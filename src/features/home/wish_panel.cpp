@@ -32,9 +32,9 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
     if (!award) continue;
     auto& cell = showReward(*this, formatText("awardCell%s", number), {award->templateId, award->count});
     cell.setGray(isTaken);
-    cell.setClickHandler([this, slot = award->slot] { select(slot); });
+    cell.setClickHandler([this, slotNumber = award->slotNumber] { select(slotNumber); });
     cell.setDoubleClickHandler([id = award->templateId] { showGoodsTip(id); });
-    if (!isTaken) cells_[award->slot] = &cell;
+    if (!isTaken) cells_[award->slotNumber] = &cell;
   }
   if (!cells_.empty()) select(cells_.begin()->first);
   showUsable("wishBtn", !cells_.empty());
@@ -45,10 +45,10 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
   if (!cells_.empty()) onTap("wishBtn", [this] { wish(); });
 }
 
-void BaseWishAwardPanel::select(int slot) {
-  if (!cells_.contains(slot)) return;
-  selectGood_ = slot;
-  for (auto [each, cell] : cells_) cell->showSelectedIcon(each == slot);
+void BaseWishAwardPanel::select(int slotNumber) {
+  if (!cells_.contains(slotNumber)) return;
+  selectGood_ = slotNumber;
+  for (auto [each, cell] : cells_) cell->showSelectedIcon(each == slotNumber);
 }
 
 void BaseWishAwardPanel::wish() {

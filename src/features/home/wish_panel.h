@@ -12,10 +12,10 @@ class BaseWishAwardPanel : public PopUp {
   explicit BaseWishAwardPanel(int pool);
 
  private:
-  void select(int slot);
+  void select(int slotNumber);
   void wish();
   int pool_, price_, needStar_, selectGood_ = 0;
-  std::map<int, BaseGrid*> cells_;  // by slot
+  std::map<int, BaseGrid*> cells_;  // by slot number
 };
 
 class WishPanel : public BuildingPanel {

@@ -32,13 +32,13 @@ XiaofeiComparePanel::XiaofeiComparePanel(CompanionKind::Kind kind, int career) :
 void XiaofeiComparePanel::showGear(CompanionKind::Kind kind, const InspectedCompanion& inspected) {
   auto& gear = put<CompanionGearView>("gear", kind, FiveEquipOwner::other);
   gear.showStage(inspected.stage);
-  for (int slot = 1; slot <= CompanionFacts::GEAR_SLOT_COUNT; ++slot) {
+  for (int slotNumber = 1; slotNumber <= CompanionFacts::GEAR_SLOT_COUNT; ++slotNumber) {
     Ref<FiveEquipInfo> piece;
-    if (auto* worn = findIn(inspected.fiveEquip, slot)) {
+    if (auto* worn = findIn(inspected.fiveEquip, slotNumber)) {
       auto [id, level, stage, strength] = *worn;
       piece = make<FiveEquipInfo>(SpecialInfo::Piece{.templateId = id, .level = level, .stage = stage, .strengthLevel = strength});
     }
-    gear.showPiece(slot, piece, gearSlotName(kind, slot));
+    gear.showPiece(slotNumber, piece, gearSlotName(kind, slotNumber));
   }
 }
 

@@ -41,7 +41,7 @@ void RankPanel::setIndex(size_t index) {
   ownView_ = &put<RankOwnView>("panel_layer", *board_);
   for (auto* row : itemList_) row->dispose();
   itemList_.clear();
-  for (int slot = 1; slot <= PAGE_SIZE; ++slot) itemList_.push_back(&put<RankItemView>(formatText("slot%s", slot), *board_));
+  for (int number = 1; number <= PAGE_SIZE; ++number) itemList_.push_back(&put<RankItemView>(formatText("slot%s", number), *board_));
   totalPage_ = 0;
   show("emptyLabel", false);
   setPage(1);

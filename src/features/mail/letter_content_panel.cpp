@@ -30,10 +30,10 @@ LetterContentPanel::LetterContentPanel(const LetterItemInfo& letter) : PopUp("le
   set("letterTittle", letter.title);
   showRichText("contentLabel", escapeMarkup(letter.content));
   bool hasGoods = !letter.goodsList.empty();
-  for (int slot = 1; slot <= ATTACHMENT_SLOT_COUNT; ++slot) {
-    auto widgetName = formatText("goods%s", slot);
+  for (int number = 1; number <= ATTACHMENT_SLOT_COUNT; ++number) {
+    auto widgetName = formatText("goods%s", number);
     show(widgetName, hasGoods);
-    if (auto* goods = findNumber(letter.goodsList, slot)) put<GoodsInfoGrid>(widgetName).setGoodsInfo(*goods);
+    if (auto* goods = findNumber(letter.goodsList, number)) put<GoodsInfoGrid>(widgetName).setGoodsInfo(*goods);
   }
   set("backBtn_Copy0", texts(hasGoods ? Word::claim : Word::ok));
   onTap("backBtn_Copy0", [this] { onTapButton(); });

@@ -17,7 +17,7 @@ constexpr Price WHEEL_PRICE{PayType::GOLD, CombinedActiveRecord::GOLD_PER_DRAW};
 
 CombinedActive2::CombinedActive2()
     : OpenPage("CombineActive4"),
-      lightRun_(WHEEL_SLOTS, [this](int slot) { lightSlot(slot); },
+      lightRun_(WHEEL_SLOTS, [this](int slotNumber) { lightSlot(slotNumber); },
                 {CommonMessageAdder::sendXunBaoGet, [this] { enableStartButton(true); }}) {
   showArt("background", "outPic/zhuanpan4Bg.png");
   set("startBtn", texts("CombinedActive2.text1"));
@@ -47,8 +47,8 @@ void CombinedActive2::startDraw() {
   lightRun_.start();
 }
 
-void CombinedActive2::lightSlot(int slot) {
-  for (int each = 1; each <= WHEEL_SLOTS; ++each) show(formatText("light%s", each), each == slot);
+void CombinedActive2::lightSlot(int slotNumber) {
+  for (int each = 1; each <= WHEEL_SLOTS; ++each) show(formatText("light%s", each), each == slotNumber);
 }
 
 void CombinedActive2::enableStartButton(bool enabled) { showUsable("startBtn", enabled); }

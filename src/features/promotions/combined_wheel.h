@@ -11,9 +11,9 @@ class CombinedActive2 : public OpenPage {
  private:
   void askToDraw();
   void startDraw();
-  void lightSlot(int slot);
+  void lightSlot(int slotNumber);
   void enableStartButton(bool enabled);
-  void onResult(int slot) { lightRun_.pickReturn(slot); }
+  void onResult(int slotNumber) { lightRun_.pickReturn(slotNumber); }
 
   LightRun lightRun_;
 };

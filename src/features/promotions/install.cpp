@@ -67,7 +67,7 @@ void registerPromotionMessages() {
   server.on(MessageType::ACTIVE_OS_STAGE, [](auto& stage) { models::openInfo->setStageInfo(stage); });
   server.on(MessageType::ACTIVE_OS_TOTAL_PAY, [](auto& total) { models::openInfo->setPeopleNumber(total.people); });
   server.on(MessageType::COMBINEDACTIVE_INFO, [](auto& record) { models::combinedActiveInfo->infoReturn(record); });
-  server.on(MessageType::ZHUANPAN_XUNBAO_INFO, [](auto& pick) { models::combinedActiveInfo->pickReturn(pick.slot); });
+  server.on(MessageType::ZHUANPAN_XUNBAO_INFO, [](auto& pick) { models::combinedActiveInfo->pickReturn(pick.slotNumber); });
   server.on(MessageType::GROWUPPROJECT_GET, [](auto& plan) { models::rechargeGifts->setGrowUpProject(plan); });
   server.on(MessageType::RED_PACKET_SCORE, [](auto& packet) { models::rechargeGifts->redPakectUpdateScore(packet.score); });
   server.on(MessageType::GOODS_EXCHANGE_LIST, [](auto& list) { models::goodsExchangeList->apply(list); });

@@ -15,7 +15,7 @@ void CombinedActiveInfo::infoReturn(const CombinedActiveRecord& record) {
   dispatch(GlobalEventType::combined_Active_Info);
 }
 
-void CombinedActiveInfo::pickReturn(int slot) { dispatch(GlobalEventType::zhuanpan_XunBao_pick, slot); }
+void CombinedActiveInfo::pickReturn(int slotNumber) { dispatch(GlobalEventType::zhuanpan_XunBao_pick, slotNumber); }
 
 bool CombinedActiveInfo::canClaim(int kind) const {
   constexpr int GUILD_TIERS = 3;

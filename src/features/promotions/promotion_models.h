@@ -11,7 +11,7 @@
 class CombinedActiveInfo : public EventDispatcher, public CombinedActiveRecord {
  public:
   void infoReturn(const CombinedActiveRecord& record);
-  void pickReturn(int slot);
+  void pickReturn(int slotNumber);
   void clearAllData() { static_cast<CombinedActiveRecord&>(*this) = {}; }
   bool canClaim(int kind) const;
 };

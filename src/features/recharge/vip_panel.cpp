@@ -19,7 +19,7 @@ VipPanel::VipPanel()
   showArt("totalWorthBg", "outPic/vip_totalWorthBg.png");
   pages_.pages(static_cast<int>(allTemplates::vipTemplateList->getTemplates().size()));
   pages_.addShared(*benefits_);
-  pages_.onTurn([this](int page) { showPage(page); });
+  pages_.onTurn([this](int pageIndex) { showPage(pageIndex); });
   onTap("leftBtn", [this] { pages_.prev(); });
   onTap("rightBtn", [this] { pages_.next(); });
   onTap("rechargeBtn", [this] {
@@ -40,15 +40,15 @@ void VipPanel::vipUpdateHandler() {
   setValue(selfInfo().vipLevel);
 }
 
-void VipPanel::setValue(int page) {
-  page = std::max(0, std::min(page, pages_.pages() - 1));
-  pages_.page(page);
-  showPage(page);
+void VipPanel::setValue(int pageIndex) {
+  pageIndex = std::max(0, std::min(pageIndex, pages_.pages() - 1));
+  pages_.page(pageIndex);
+  showPage(pageIndex);
 }
 
-void VipPanel::showPage(int page) {
+void VipPanel::showPage(int pageIndex) {
   auto& levels = *allTemplates::vipTemplateList;
-  auto* shown = levels.getTemplate(page + 1);
+  auto* shown = levels.getTemplate(pageIndex + 1);
   showVipProgress(*this, selfInfo().vipLevel < levels.maxLevel() ? shown : nullptr);
   if (!shown) return;
   benefits_->setLevel(*shown);

@@ -12,8 +12,8 @@ class VipPanel : public PopUp {
 
  private:
   void vipUpdateHandler();
-  void setValue(int page);  // counted from 0; page i shows VIP level i + 1
-  void showPage(int page);
+  void setValue(int pageIndex);
+  void showPage(int pageIndex);  // each page shows a VIP level, the first page level 1
 
   VipIconView& vipIcon_;
   PageView& pages_;

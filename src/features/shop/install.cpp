@@ -57,7 +57,7 @@ void registerShopMessages() {
   server.on(MessageType::SHOP_DISCOUNT, [](auto& list) { models::discountGoodsList->update(list); });
   server.on(MessageType::SHOP_DISCOUNT_BUY, onDiscountPurchase);
   server.on(MessageType::SHENMI_SHOP_UPDATE, [](auto& list) { models::shenmiShopInfo->updateItemList(list); });
-  server.on(MessageType::SHENMI_SHOP_BUY, [](auto& bought) { models::shenmiShopInfo->setItemBuy(bought.slot); });
+  server.on(MessageType::SHENMI_SHOP_BUY, [](auto& bought) { models::shenmiShopInfo->setItemBuy(bought.slotNumber); });
   server.on(MessageType::VIP_MALL_UPDATE, [](auto& mall) { models::vipMallInfo->update(mall); });
   server.on(MessageType::VIP_MALL_BUY, [] {});  // nothing to do: the next VIP_MALL_UPDATE contains the points left
 }

@@ -9,8 +9,8 @@ MallPanel::MallPanel(std::string_view titleKey, std::string_view buttonKey) : Po
   set("flushBtn", texts(buttonKey));
 }
 
-void MallPanel::showOffer(int slot, const MallTemplateInfo* offer, bool isBought, std::function<void()> buy) {
-  auto widgetName = formatText("slot%s", slot);
+void MallPanel::showOffer(int slotNumber, const MallTemplateInfo* offer, bool isBought, std::function<void()> buy) {
+  auto widgetName = formatText("slot%s", slotNumber);
   clearArea(at<Widget>(widgetName));
   if (offer && offer->getGoodsTemplate()) put<MysticalShopItem>(widgetName, *offer, isBought, std::move(buy));
 }

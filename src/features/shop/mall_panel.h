@@ -11,6 +11,6 @@ class MallPanel : public PopUp {
   static constexpr int SLOT_COUNT = 8;
   MallPanel(std::string_view titleKey, std::string_view buttonKey);
 
-  // `slot` is counted from 1. If `offer` is nullptr, the slot is emptied.
-  void showOffer(int slot, const MallTemplateInfo* offer, bool isBought, std::function<void()> buy);
+  // If `offer` is nullptr, the slot is emptied.
+  void showOffer(int slotNumber, const MallTemplateInfo* offer, bool isBought, std::function<void()> buy);
 };

@@ -11,9 +11,9 @@
 #include "ui/tips/tips_manager.h"
 
 // The request names only the slot, so the slot must still hold the offer that the player saw.
-static void buyShownOffer(int slot, int shownOfferId) {
-  auto* offer = models::shenmiShopInfo->getOffer(slot);
-  if (offer && offer->templateId == shownOfferId && !offer->bought) CommonMessageAdder::sendShenmiBuy(slot);
+static void buyShownOffer(int slotNumber, int shownOfferId) {
+  auto* offer = models::shenmiShopInfo->getOffer(slotNumber);
+  if (offer && offer->templateId == shownOfferId && !offer->bought) CommonMessageAdder::sendShenmiBuy(slotNumber);
 }
 
 MysticalShopPanel::MysticalShopPanel() : MallPanel("MysticalShopPanel.text1", "WorldBossItem.text2") {
@@ -30,15 +30,16 @@ MysticalShopPanel::MysticalShopPanel() : MallPanel("MysticalShopPanel.text1", "W
 
 void MysticalShopPanel::showNewOffers() {
   globalManager.tipsManager->hide();
-  for (int slot = 1; slot <= SLOT_COUNT; ++slot) updateSlot(slot);
+  for (int slotNumber = 1; slotNumber <= SLOT_COUNT; ++slotNumber) updateSlot(slotNumber);
 }
 
-void MysticalShopPanel::updateSlot(int slot) {
-  if (slot > SLOT_COUNT) return;
-  auto* offer = models::shenmiShopInfo->getOffer(slot);
-  if (!offer) return showOffer(slot, nullptr, false, {});
+void MysticalShopPanel::updateSlot(int slotNumber) {
+  if (slotNumber > SLOT_COUNT) return;
+  auto* offer = models::shenmiShopInfo->getOffer(slotNumber);
+  if (!offer) return showOffer(slotNumber, nullptr, false, {});
   int id = offer->templateId;
-  showOffer(slot, allTemplates::mysticalShopTemplateList->getTemplate(id), offer->bought, [slot, id] { buyShownOffer(slot, id); });
+  showOffer(slotNumber, allTemplates::mysticalShopTemplateList->getTemplate(id), offer->bought,
+            [slotNumber, id] { buyShownOffer(slotNumber, id); });
 }
 
 void MysticalShopPanel::askToRefresh() {

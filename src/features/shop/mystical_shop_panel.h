@@ -8,6 +8,6 @@ class MysticalShopPanel : public MallPanel {
 
  private:
   void showNewOffers();
-  void updateSlot(int slot);
+  void updateSlot(int slotNumber);
   void askToRefresh();
 };

@@ -31,8 +31,8 @@ VipMallPanel::VipMallPanel() : MallPanel("MysticalShopPanel.text3", Word::rechar
 }
 
 void VipMallPanel::showOffers() {
-  for (auto [slot, offer] : numbered(allTemplates::vipMallTemplateList->getTemplates())) {
-    if (slot > SLOT_COUNT) return;
-    showOffer(slot, &offer, false, [id = offer.templateId] { CommonMessageAdder::sendVipMallBuy(id); });
+  for (auto [slotNumber, offer] : numbered(allTemplates::vipMallTemplateList->getTemplates())) {
+    if (slotNumber > SLOT_COUNT) return;
+    showOffer(slotNumber, &offer, false, [id = offer.templateId] { CommonMessageAdder::sendVipMallBuy(id); });
   }
 }

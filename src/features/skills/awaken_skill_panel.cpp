@@ -21,11 +21,11 @@ namespace {
 constexpr int SKILLS_PER_PAGE = 4;
 constexpr int FIRST_FREE_SLOT = 2, SLOT_COUNT = std::tuple_size_v<SkillItemList::Plan>;
 
-int skillInSlot(int plan, int slot) { return models::skillList->getSkillByPlanType(plan)[slot - 1]; }
+int skillInSlot(int plan, int slotNumber) { return models::skillList->getSkillByPlanType(plan)[slotNumber - 1]; }
 
-void writeSlot(int plan, int slot, int id) {
-  models::skillList->setSkillPlan(plan, slot, id);
-  CommonMessageAdder::sendChangeSkillPlan(1, id, -1, slot, plan);
+void writeSlot(int plan, int slotNumber, int id) {
+  models::skillList->setSkillPlan(plan, slotNumber, id);
+  CommonMessageAdder::sendChangeSkillPlan(1, id, -1, slotNumber, plan);
 }
 
 // The skill plan in use cannot be changed while one of its skills is on cooldown.
@@ -85,8 +85,8 @@ void AwakenSkillPanel::addPlans() {
   }
   showPicture("skillIcon1", skillIconPath(formatText("30000%s", CareerType::getCareerNoSex(selfInfo().career))),
               SourceStaticType::neverClear);
-  for (int slot = FIRST_FREE_SLOT; slot <= SLOT_COUNT; ++slot)
-    onTap(formatText("skillBtn%s", slot), [this, slot] { pickSkillForSlot(slot); });
+  for (int slotNumber = FIRST_FREE_SLOT; slotNumber <= SLOT_COUNT; ++slotNumber)
+    onTap(formatText("skillBtn%s", slotNumber), [this, slotNumber] { pickSkillForSlot(slotNumber); });
   onTap("chooseBtn", [this] { activatePlan(); });
 }
 
@@ -122,16 +122,16 @@ void AwakenSkillPanel::showPlan(int plan) {
 
 void AwakenSkillPanel::fillEmptyPlan() {
   auto skills = careerSkills();
-  for (int slot = FIRST_FREE_SLOT; slot <= SLOT_COUNT && slot <= std::ssize(skills); ++slot)
-    writeSlot(planType_, slot, skills[slot - 1]->templateId);
+  for (int slotNumber = FIRST_FREE_SLOT; slotNumber <= SLOT_COUNT && slotNumber <= std::ssize(skills); ++slotNumber)
+    writeSlot(planType_, slotNumber, skills[slotNumber - 1]->templateId);
 }
 
 void AwakenSkillPanel::refreshPlan() {
   for (int plan = 1; plan <= SkillItemList::PLANS; ++plan)
     showAsTab(*this, formatText("planBtn%s", plan), plan == planType_, "btn/ui_tabBtn3_1.png", "btn/ui_tabBtn3_2.png");
-  for (int slot = FIRST_FREE_SLOT; slot <= SLOT_COUNT; ++slot) {
-    auto* skill = allTemplates::skillTemplateList->getTemplate(skillInSlot(planType_, slot));
-    auto icon = formatText("skillIcon%s", slot);
+  for (int slotNumber = FIRST_FREE_SLOT; slotNumber <= SLOT_COUNT; ++slotNumber) {
+    auto* skill = allTemplates::skillTemplateList->getTemplate(skillInSlot(planType_, slotNumber));
+    auto icon = formatText("skillIcon%s", slotNumber);
     show(icon, skill != nullptr);
     if (skill) showPicture(icon, skillIconPath(skill->iconPath), SourceStaticType::neverClear);
   }
@@ -140,13 +140,13 @@ void AwakenSkillPanel::refreshPlan() {
   showUsable("chooseBtn", !isInUse);
 }
 
-void AwakenSkillPanel::pickSkillForSlot(int slot) {
+void AwakenSkillPanel::pickSkillForSlot(int slotNumber) {
   if (planType_ == models::skillList->skillChoice && !checkNoCooldown()) return;
-  skillPicker_.open([this, slot](int id) { putSkill(slot, id); });
+  skillPicker_.open([this, slotNumber](int id) { putSkill(slotNumber, id); });
 }
 
-void AwakenSkillPanel::putSkill(int slot, int id) {
-  writeSlot(planType_, slot, id);
+void AwakenSkillPanel::putSkill(int slotNumber, int id) {
+  writeSlot(planType_, slotNumber, id);
   refreshPlan();
   if (planType_ == models::skillList->skillChoice) bus().dispatch(GlobalEventType::changeSkill, planType_);
 }

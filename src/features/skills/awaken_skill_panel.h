@@ -23,8 +23,8 @@ class AwakenSkillPanel : public BaseSkillPanel {
   void showPlan(int plan);
   void fillEmptyPlan();
   void refreshPlan();
-  void pickSkillForSlot(int slot);
-  void putSkill(int slot, int id);
+  void pickSkillForSlot(int slotNumber);
+  void putSkill(int slotNumber, int id);
   void activatePlan();
 
   std::vector<const SkillTemplateInfo*> skillInfoList_;

@@ -24,7 +24,8 @@ std::string statusText(int64_t status) {
 }  // namespace
 
 SetUpQuestionPanel::SetUpQuestionPanel() : SupportPage("setUpQuestionPanel", "close_btn_Copy1") {
-  for (int slot = 1; slot <= QUESTIONS_PER_PAGE; ++slot) rows_.push_back(&put<View>(formatText("slot%s", slot), "setUpQuestionItem"));
+  for (int number = 1; number <= QUESTIONS_PER_PAGE; ++number)
+    rows_.push_back(&put<View>(formatText("slot%s", number), "setUpQuestionItem"));
   onTap("tabBtn1", [this] { replaceWith<SetUpQuestionInfoPanel>(); });
   onSwipe(at<Widget>("itemList"), [this](int step) {
     bool isPageMissing = !models::gmInfo->infoList.contains(page_);
@@ -63,8 +64,8 @@ void SetUpQuestionPanel::showRows() {
   auto* questions = findIn(models::gmInfo->infoList, page_);
   set("pageLabel", texts("SetUpQuestionPanel.page", page_));
   show("emptyLabel", questions && questions->empty());
-  for (auto [slot, row] : numbered(rows_)) {
-    auto* question = questions ? findNumber(*questions, slot) : nullptr;
+  for (auto [number, row] : numbered(rows_)) {
+    auto* question = questions ? findNumber(*questions, number) : nullptr;
     row->enabled(question);
     if (!question) continue;
     row->set("idLabel", question->sysid);

@@ -37,8 +37,8 @@ PurgatoryClimb PurgatoryClimb::current() {
   return {.floorCount = floorCount, .bestFloor = std::clamp(nextFloorEver - 1, 0, floorCount), .nextFloor = std::max(1, nextFloorToday)};
 }
 
-bool PurgatoryClimb::isChestClaimable(int chest) const {
-  return bestFloor >= chest * FLOORS_PER_CHEST && purgatoryRecord().state >= 0 && !purgatoryRecord().getState(chest);
+bool PurgatoryClimb::isChestClaimable(int chestNumber) const {
+  return bestFloor >= chestNumber * FLOORS_PER_CHEST && purgatoryRecord().state >= 0 && !purgatoryRecord().getState(chestNumber);
 }
 
 SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
@@ -55,8 +55,8 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
                       {"resetBtn", Word::reset},
                       {"sweepBtn", Synonym::sweepAll},
                       {"continueBtn", "SceneTryCopyLYPanel.text13"}});
-  for (int button = 0; button < SHOWN_CHEST_COUNT; ++button)
-    onTap(formatText("img_box%s", button), [this, button] { claimOrShowChest(button); });
+  for (int buttonIndex = 0; buttonIndex < SHOWN_CHEST_COUNT; ++buttonIndex)
+    onTap(formatText("img_box%s", buttonIndex), [this, buttonIndex] { claimOrShowChest(buttonIndex); });
   onTap("continueBtn", [this] { enterOrAskToReset(); });
   onTap("sweepBtn", [this] { askToSweep(); });
   onHelpTap(*this, "infoBtn", "10020");
@@ -94,26 +94,26 @@ void SceneTryCopyLYPanel::infoUpdate() {
   showUsable("sweepBtn", climb.bestFloor > climb.nextFloor, selfInfo().vipLevel >= MIN_VIP_FOR_PURGATORY_SWEEP);
   int beatenFloors = std::min(climb.floorCount, climb.nextFloor - 1) - FLOORS_PER_CHEST * (first - 1);
   showPercent("progressBar", static_cast<float>(PERCENT_PER_FLOOR * beatenFloors));
-  for (int button = 0; button < SHOWN_CHEST_COUNT; ++button) {
-    showGrey(formatText("img_box%s", button), climb.bestFloor < (first + button) * FLOORS_PER_CHEST);
-    showChest(button, first + button, climb.isChestClaimable(first + button));
+  for (int buttonIndex = 0; buttonIndex < SHOWN_CHEST_COUNT; ++buttonIndex) {
+    showGrey(formatText("img_box%s", buttonIndex), climb.bestFloor < (first + buttonIndex) * FLOORS_PER_CHEST);
+    showChest(buttonIndex, first + buttonIndex, climb.isChestClaimable(first + buttonIndex));
   }
 }
 
-void SceneTryCopyLYPanel::showChest(int button, int chest, bool isClaimable) {
+void SceneTryCopyLYPanel::showChest(int buttonIndex, int chestNumber, bool isClaimable) {
   constexpr int CHEST_GLOW_EFFECT = 38;
-  set(formatText("boxLabel%s", button), texts("SceneTryCopyLYPanel.text17", chest * FLOORS_PER_CHEST));
-  show(formatText("takenMark%s", button), purgatoryRecord().getState(chest));
-  switchEffect(glows_[button], isClaimable, at<Widget>(formatText("img_box%s", button)), CHEST_GLOW_EFFECT);
+  set(formatText("boxLabel%s", buttonIndex), texts("SceneTryCopyLYPanel.text17", chestNumber * FLOORS_PER_CHEST));
+  show(formatText("takenMark%s", buttonIndex), purgatoryRecord().getState(chestNumber));
+  switchEffect(glows_[buttonIndex], isClaimable, at<Widget>(formatText("img_box%s", buttonIndex)), CHEST_GLOW_EFFECT);
 }
 
-void SceneTryCopyLYPanel::claimOrShowChest(int button) {
-  int chest = purgatoryRecord().getAwardLevel() + button;
+void SceneTryCopyLYPanel::claimOrShowChest(int buttonIndex) {
+  int chestNumber = purgatoryRecord().getAwardLevel() + buttonIndex;
   show("selectLight", true);
-  at<Widget>("selectLight").position(at<Widget>(formatText("img_box%s", button)).position());
-  if (PurgatoryClimb::current().isChestClaimable(chest))
-    return SceneMessageSender::sendCopyAwardGet(CopyId::LIANYU, chest * FLOORS_PER_CHEST + 1);
-  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(CopyLYInfo::getAwardId(chest)))
+  at<Widget>("selectLight").position(at<Widget>(formatText("img_box%s", buttonIndex)).position());
+  if (PurgatoryClimb::current().isChestClaimable(chestNumber))
+    return SceneMessageSender::sendCopyAwardGet(CopyId::LIANYU, chestNumber * FLOORS_PER_CHEST + 1);
+  if (auto* goods = allTemplates::goodsTemplateList->getTemplate(CopyLYInfo::getAwardId(chestNumber)))
     globalManager.tipsManager->showGoodsTemplate(*goods);
 }
 

@@ -10,7 +10,7 @@ struct PurgatoryClimb {
   int bestFloor = 0;  // the highest ever beaten
   int nextFloor = 1;
   static PurgatoryClimb current();
-  bool isChestClaimable(int chest) const;  // `chest` is counted from 1
+  bool isChestClaimable(int chestNumber) const;
 };
 
 class SceneTryCopyLYPanel : public View {
@@ -21,8 +21,8 @@ class SceneTryCopyLYPanel : public View {
  private:
   void rankUpdate();
   void infoUpdate();
-  void showChest(int button, int chest, bool isClaimable);  // the page has buttons for four chests, 0 to 3; `chest` as above
-  void claimOrShowChest(int button);
+  void showChest(int buttonIndex, int chestNumber, bool isClaimable);
+  void claimOrShowChest(int buttonIndex);
   void enterOrAskToReset();
   void enterForTutorial();
   void askToReset(std::string_view questionKey);

@@ -19,10 +19,10 @@ SevenDaysPanel::SevenDaysPanel() : PopUp("sevenDaysPanel") {
   showArt("ImageView_893503", "outPic/select_icon.png");
   set("getBtn", texts("WelfareVipItemView.text2"));
   set("fightNum", ADVERTISED_COPPER);
-  for (int slot = 1; slot <= WelfareInfo::LOGIN_DAYS; ++slot)
-    onTap(formatText("showItem%s", slot), [this, slot] {
-      tappedSlot_ = slot;
-      selectDays(slot);
+  for (int slotNumber = 1; slotNumber <= WelfareInfo::LOGIN_DAYS; ++slotNumber)
+    onTap(formatText("showItem%s", slotNumber), [this, slotNumber] {
+      tappedSlotNumber_ = slotNumber;
+      selectDays(slotNumber);
     });
   onTap("getBtn", [this] { claim(); });
   bus().addEventListener(GlobalEventType::newly_welfareLoginAccept, &SevenDaysPanel::claim, this);
@@ -38,14 +38,14 @@ void SevenDaysPanel::refreshDays() {
   set("loginDays", isEarly ? FIRST_HIGHLIGHT_DAY : WelfareInfo::LOGIN_DAYS);
   showArt("showItems", isEarly ? "outPic/item_3.png" : "outPic/item_7.png");
   for (int day = 1; day <= WelfareInfo::LOGIN_DAYS; ++day) show(formatText("hasGotItem%s", day), info.loginAwardDays.contains(day));
-  selectDays(tappedSlot_ > 0 ? tappedSlot_ : std::clamp(info.loginDays, 1, WelfareInfo::LOGIN_DAYS));
+  selectDays(tappedSlotNumber_ > 0 ? tappedSlotNumber_ : std::clamp(info.loginDays, 1, WelfareInfo::LOGIN_DAYS));
 }
 
-void SevenDaysPanel::selectDays(int slot) {
+void SevenDaysPanel::selectDays(int slotNumber) {
   auto& info = *models::welfareInfo;
-  auto* gift = findNumber(allTemplates::dayAwardTemplateList->getTemplates(), slot);
-  selectedDay_ = gift ? gift->day : slot;
-  auto& slotWidget = at<Widget>(formatText("showItem%s", slot));
+  auto* gift = findNumber(allTemplates::dayAwardTemplateList->getTemplates(), slotNumber);
+  selectedDay_ = gift ? gift->day : slotNumber;
+  auto& slotWidget = at<Widget>(formatText("showItem%s", slotNumber));
   at<Widget>("ImageView_893503").x(slotWidget.position().x + (0.5f - slotWidget.anchor().x) * slotWidget.size().w);
   fillCells(*this, "award", DAY_GIFT_CELL_COUNT, gift ? Rewards::forged(gift->awardList) : Rewards());
   showClaim(*this, "getBtn", "hasGot", claimState(gift && selectedDay_ <= info.loginDays, info.loginAwardDays.contains(selectedDay_)),

@@ -8,9 +8,9 @@ class SevenDaysPanel : public PopUp {
 
  private:
   void refreshDays();
-  void selectDays(int slot);  // counted from 1
+  void selectDays(int slotNumber);
   void claim();
 
-  int tappedSlot_ = 0;  // 0 = none, so that today's gift is shown
+  int tappedSlotNumber_ = 0;  // 0 = none, so that today's gift is shown
   int selectedDay_ = 1;
 };

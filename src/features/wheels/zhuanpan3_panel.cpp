@@ -19,7 +19,7 @@
 Zhuanpan3Panel::Zhuanpan3Panel()
     : BasePanel("zhuanpan3Panel"),
       info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(serverTime(), globalData.openTime)),
-      lightRun_(YuanbaoTemplateInfo::SLOTS, [this](int slot) { lightSlot(slot); },
+      lightRun_(YuanbaoTemplateInfo::SLOTS, [this](int slotNumber) { lightSlot(slotNumber); },
                 {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { refreshButtons(); }}) {
   setCaptions(*this, {{"btn1", Word::drawOnce}, {"titleLabel", "Zhuanpan3Panel.text2"}});
   showArt("bg", "outPic/zhuanpan3Bg.png");
@@ -52,8 +52,8 @@ void Zhuanpan3Panel::addSlots() {
   lightSlot(0);
 }
 
-void Zhuanpan3Panel::lightSlot(int slot) {
-  for (auto [number, view] : numbered(slots_)) view->show("selectLight", number == slot);
+void Zhuanpan3Panel::lightSlot(int slotNumber) {
+  for (auto [number, view] : numbered(slots_)) view->show("selectLight", number == slotNumber);
 }
 
 void Zhuanpan3Panel::askToSpin() {

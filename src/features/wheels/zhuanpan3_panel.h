@@ -12,7 +12,7 @@ class Zhuanpan3Panel : public BasePanel {
 
  private:
   void addSlots();
-  void lightSlot(int slot);
+  void lightSlot(int slotNumber);
   void askToSpin();
   void refreshButtons();
   void countReturn();

@@ -132,8 +132,8 @@ void GoodsTipII::addExtras(int strengthLevel, Colour colour) {
 void GoodsTipII::addGems() {
   addRichLabel(texts("GoodsTipII.text9"), palette::brightGold);
   auto& gems = *allTemplates::baoshiTemplateList;
-  for (int slot = 1; slot <= 3; ++slot) {
-    int level = goods_ ? goods_->getBaoshiLevel(slot) : 0;
+  for (int gemNumber = 1; gemNumber <= 3; ++gemNumber) {
+    int level = goods_ ? goods_->getBaoshiLevel(gemNumber) : 0;
     auto* gem = level > 0 ? gems.getGem(goods_->position, level) : nullptr;
     if (!gem || gem->propertys.empty()) {
       addGem("icon/ui_baoshiClose.png", texts("GoodsTipII.text10"), palette::stone);

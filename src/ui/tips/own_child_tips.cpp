@@ -9,16 +9,16 @@
 #include "ui/tips/child_tips.h"
 #include "ui/tips/tips_manager.h"
 
-Ref<GoodsInfo> childPieceGoods(int position) { return make<GoodsInfo>(CategoryType::CHILDEQUIPMENT.at(position - 1).templateId); }
+Ref<GoodsInfo> childPieceGoods(int pieceNumber) { return make<GoodsInfo>(CategoryType::CHILDEQUIPMENT.at(pieceNumber - 1).templateId); }
 
-GoodsInfoGrid& showChildPiece(View& view, std::string_view widgetName, int position) {
+GoodsInfoGrid& showChildPiece(View& view, std::string_view widgetName, int pieceNumber) {
   using namespace CategoryType;
   constexpr int CATEGORIES[] = {BANGLE, RING, NECKLACK, FABAO, SHOUDER, CLOTH, CUFF, CAESTUS};
-  int category = CATEGORIES[position - 1];
+  int category = CATEGORIES[pieceNumber - 1];
   clearArea(view.at<Widget>(widgetName));
   auto& cell = view.put<GoodsInfoGrid>(widgetName);
-  cell.setGoodsInfo(childPieceGoods(position));
-  cell.setGray(models::childInfo->level < CategoryType::CHILDEQUIPMENT.at(position - 1).level);
+  cell.setGoodsInfo(childPieceGoods(pieceNumber));
+  cell.setGray(models::childInfo->level < CategoryType::CHILDEQUIPMENT.at(pieceNumber - 1).level);
   auto& name = view.put<RimLabel>(widgetName);
   name.fontSize(16);
   name.text(category == CUFF ? texts("XiaofeiPanel.text19") : getCategoryName(category));
@@ -27,19 +27,19 @@ GoodsInfoGrid& showChildPiece(View& view, std::string_view widgetName, int posit
   return cell;
 }
 
-bool checkChildPieceOpen(int position) {
-  int neededLevel = CategoryType::CHILDEQUIPMENT.at(position - 1).level;
+bool checkChildPieceOpen(int pieceNumber) {
+  int neededLevel = CategoryType::CHILDEQUIPMENT.at(pieceNumber - 1).level;
   if (models::childInfo->level >= neededLevel) return true;
   notice().showTip(texts("ChildPanel.pieceClosed", neededLevel));
   return false;
 }
 
-void showChildEquipTip(int position) {
-  auto piece = models::childEquipInfo->at(position);
-  ChildEquipTipPanel::Facts facts{.piece = childPieceGoods(position),
-                                  .fight = static_cast<int64_t>(models::childEquipInfo->getZhanLiByEquipPos(position)),
+void showChildEquipTip(int pieceNumber) {
+  auto piece = models::childEquipInfo->at(pieceNumber);
+  ChildEquipTipPanel::Facts facts{.piece = childPieceGoods(pieceNumber),
+                                  .fight = static_cast<int64_t>(models::childEquipInfo->getZhanLiByEquipPos(pieceNumber)),
                                   .suitActive = isSuitActive(piece)};
-  if (auto* row = allTemplates::childEquipTemplateList->getTemplate(position)) facts.properties = row->propertyList;
+  if (auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceNumber)) facts.properties = row->propertyList;
   for (auto& stone : piece.stones)
     facts.stones.push_back({{stone.shape, stone.stage}, stone.level, stoneProperty(stone.stage, stone.level, stone.type)});
   for (size_t i = 0; i < piece.suitShapes.size(); ++i) facts.suitShapes.push_back({piece.suitShapes[i], suitStages(piece)[i]});

@@ -22,11 +22,11 @@ struct AlbumTest : BelongingsTest {
 
 TEST_F(AlbumTest, EveryTwoLooksOfASeriesAddABonus) {
   struct Case {
-    std::vector<int> slots;
+    std::vector<int> lookNumbers;
     int attack;
   };
-  for (auto& [slots, attack] : {Case{{1}, 0}, {{1, 2, 3}, 1}, {{1, 2, 3, 4, 5}, 11}, {{1, 2, 3, 4, 5, 6}, 111}, {{0, 1, 1, 7}, 0}}) {
-    server.send(MessageType::COLLECT_INFO, {{{1, slots}, {2, {1, 2}}}});
+  for (auto& [lookNumbers, attack] : {Case{{1}, 0}, {{1, 2, 3}, 1}, {{1, 2, 3, 4, 5}, 11}, {{1, 2, 3, 4, 5, 6}, 111}, {{0, 1, 1, 7}, 0}}) {
+    server.send(MessageType::COLLECT_INFO, {{{1, lookNumbers}, {2, {1, 2}}}});
     EXPECT_EQ(text("seriesFight"), fightOf(attack));
     EXPECT_EQ(text("totalFight"), fightOf(attack + 1));
   }
@@ -36,5 +36,5 @@ TEST_F(AlbumTest, OnlyMissingLooksHaveAGoButtonAndUnknownOnesStayBlank) {
   server.send(MessageType::COLLECT_INFO, {{{1, {1}}}});
   EXPECT_FALSE(widget("look1/goBtn").enabled());
   EXPECT_TRUE(widget("look2/goBtn").enabled());
-  for (int slot = 3; slot <= 6; ++slot) EXPECT_EQ(text(formatText("look%s/nameLabel", slot)), "");
+  for (int lookNumber = 3; lookNumber <= 6; ++lookNumber) EXPECT_EQ(text(formatText("look%s/nameLabel", lookNumber)), "");
 }

@@ -30,7 +30,7 @@ TEST_F(BoxesTest, AChosenBoxStaysChosenWhenItMovesInTheStore) {
   putGoods({.goodsId = 13, .templateId = WOODEN_BOX, .count = 1, .position = STORE + 1});
   tap("slot2/open_btn");
   auto move = server.takeRequest(MessageType::BOX_MOVE).value();
-  EXPECT_EQ(move.slot, 2);
+  EXPECT_EQ(move.slotNumber, 2);
   EXPECT_EQ(move.goodsId, 12);
   removeGoods(STORE);
   EXPECT_FALSE(widget("slot2/open_btn").touchable());

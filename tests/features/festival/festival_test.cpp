@@ -81,7 +81,7 @@ TEST_F(FestivalTest, TheFlashSaleSellsOnlyDuringItsPeriods) {
 
   waitSeconds(2);
   tap("card2/buyBtn");
-  EXPECT_EQ(server.takeRequest(MessageType::DOUBLE_ELEVEN_ONE_BUY).value().timeSlot, 1);
+  EXPECT_EQ(server.takeRequest(MessageType::DOUBLE_ELEVEN_ONE_BUY).value().slotNumber, 1);
   server.send(MessageType::DOUBLE_ELEVEN_ONE_INFO, {{{1, {{8, "[0xff0000]甲", 3}, {9, "乙", 1}}}}});
   tap("card2/buyBtn");
   EXPECT_EQ(takeTip(), texts("DoubleElevenViewOneItem.text5"));

@@ -173,7 +173,7 @@ TEST_F(ForgeTest, GemsAreUpgradedInTurnAndExpiredMaterialDoesNotCount) {
   EXPECT_EQ(text("txtPb"), "2/2");
   EXPECT_TRUE(canUpgradeAnyGem());
   tap("oneKeyUpgradeBtn");
-  EXPECT_EQ(server.takeRequest(MessageType::BAOSHI_UPGRADE).value().gemSlot, 2);
+  EXPECT_EQ(server.takeRequest(MessageType::BAOSHI_UPGRADE).value().gemNumber, 2);
 }
 
 TEST_F(ForgeTest, AfterAnUpgradeThePlaceWithMaterialIsSelected) {

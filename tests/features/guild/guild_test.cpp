@@ -56,7 +56,7 @@ TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
   EXPECT_EQ(text("slot1/memberLabel"), "200/70");
   EXPECT_FALSE(widget("slot1/applyBtn").enabled());
   EXPECT_EQ(guild.canInList.size(), 3u);  // not guild 1, which requires level 200, and not guild 2, which requires VIP 10
-  for (int slot = 2; slot <= 5; ++slot) tap(formatText("slot%s/applyBtn", slot));
+  for (int number = 2; number <= 5; ++number) tap(formatText("slot%s/applyBtn", number));
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST), 3);
   EXPECT_EQ(takeTip(), texts("LeagueItemView.text2"));
 }

@@ -79,9 +79,9 @@ TEST_F(ShopTest, NewOffersCloseTheTipOfAnOldOne) {
   tap("buyBtn");
   setMoney({.gold = 75});
   tap("buyBtn");
-  EXPECT_EQ(server.takeRequest(MessageType::SHENMI_SHOP_BUY)->slot, 2);
+  EXPECT_EQ(server.takeRequest(MessageType::SHENMI_SHOP_BUY)->slotNumber, 2);
   EXPECT_EQ(server.takeRequestCount(MessageType::SHENMI_SHOP_BUY), 0);
-  for (int slot : {9, 2}) server.send(MessageType::SHENMI_SHOP_BUY, {slot});
+  for (int slotNumber : {9, 2}) server.send(MessageType::SHENMI_SHOP_BUY, {slotNumber});
   tap("slot2/bg");
   EXPECT_FALSE(has("buyBtn"));
 }

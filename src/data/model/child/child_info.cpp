@@ -108,7 +108,8 @@ void ChildEquipInfo::updateEquipInfo(const ChildEquipRecord& record) {
   equipInfoList = record.pieces;
   for (auto& piece : equipInfoList) {
     std::erase_if(piece.stones, [](auto& stone) {
-      return isOutOfRange(stone.slot, ChildPiece::STONE_SLOTS, "slot") || isOutOfRange(stone.shape, ChildPiece::STONE_SHAPES, "shape");
+      return isOutOfRange(stone.slotNumber, ChildPiece::STONE_SLOTS, "slot") ||
+             isOutOfRange(stone.shape, ChildPiece::STONE_SHAPES, "shape");
     });
     std::erase_if(piece.suitShapes, [](int shape) { return isOutOfRange(shape, ChildPiece::STONE_SHAPES, "shape"); });
     piece.suitShapes.resize(std::min<size_t>(piece.suitShapes.size(), ChildPiece::STONE_SLOTS));

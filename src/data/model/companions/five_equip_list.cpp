@@ -36,8 +36,8 @@ int64_t FiveEquipList::countNewProgress(const SpecialInfo& info) const {
   return sum;
 }
 
-Ref<FiveEquipInfo> FiveEquipList::getFiveEquipInfo(CompanionKind::Kind kind, int slot) const {
-  return valueAt(pieces_, std::pair(kind, slot));
+Ref<FiveEquipInfo> FiveEquipList::getFiveEquipInfo(CompanionKind::Kind kind, int slotNumber) const {
+  return valueAt(pieces_, std::pair(kind, slotNumber));
 }
 
 Ref<FiveEquipInfo> FiveEquipList::findReplacedPiece(const GoodsTemplateInfo& item) const {
@@ -47,8 +47,8 @@ Ref<FiveEquipInfo> FiveEquipList::findReplacedPiece(const GoodsTemplateInfo& ite
 
 int FiveEquipList::getStageByType(CompanionKind::Kind kind) { return CompanionKind::isKnown(kind) ? selfInfo().companionStages[kind] : 0; }
 
-double fiveEquipFight(CompanionKind::Kind kind, int stage, int slot) {
-  auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, stage, slot);
+double fiveEquipFight(CompanionKind::Kind kind, int stage, int slotNumber) {
+  auto* row = allTemplates::fiveEquipStageTemplateList->getTemplate(kind, stage, slotNumber);
   if (!row) return 0;
   auto calculate = kind == CompanionKind::pet ? PropertyType::fightPetCalculate : PropertyType::fightCalculate;
   double sum = 0;

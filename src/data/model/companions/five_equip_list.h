@@ -24,16 +24,16 @@ class FiveEquipList : public EventDispatcher {
   int64_t countNewProgress(const SpecialInfo& info) const;  // how much further the worn pieces are refined in `info` than here
   void clearAllData() { pieces_.clear(); }
 
-  Ref<FiveEquipInfo> getFiveEquipInfo(CompanionKind::Kind kind, int slot) const;
+  Ref<FiveEquipInfo> getFiveEquipInfo(CompanionKind::Kind kind, int slotNumber) const;
   Ref<FiveEquipInfo> findReplacedPiece(const GoodsTemplateInfo& item) const;  // by an item from the bag
   static int getStageByType(CompanionKind::Kind kind);                        // 0 = the player does not have it
 
  private:
-  std::map<std::pair<CompanionKind::Kind, int>, Ref<FiveEquipInfo>> pieces_;  // by companion kind and equipment slot
+  std::map<std::pair<CompanionKind::Kind, int>, Ref<FiveEquipInfo>> pieces_;  // by companion kind and slot number
 };
 
 // Combat power of a piece without refinement and strengthening.
-double fiveEquipFight(CompanionKind::Kind kind, int stage, int slot);
+double fiveEquipFight(CompanionKind::Kind kind, int stage, int slotNumber);
 
 namespace models {
 extern Model<FiveEquipList> fiveEquipList;

@@ -8,7 +8,7 @@
 #include "protocol/companions.h"
 
 struct InspectedCompanion : CompanionSummary {
-  std::map<int, InspectedPiece> fiveEquip;  // by equipment slot
+  std::map<int, InspectedPiece> fiveEquip;  // by slot number
 };
 
 class InspectedCompanions {

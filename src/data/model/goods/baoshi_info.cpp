@@ -24,8 +24,8 @@ const BaoshiPlaceInfo& BaoshiInfo::getBaoshiInfoByPlace(int equipmentSlot) const
   return exists ? list_[equipmentSlot] : NONE;
 }
 
-const BaoshiTemplateInfo* BaoshiInfo::getBaoshiTemplate(int equipmentSlot, int slot) const {
-  return allTemplates::baoshiTemplateList->getGem(equipmentSlot, getBaoshiInfoByPlace(equipmentSlot).getBaoshiByIndex(slot).level);
+const BaoshiTemplateInfo* BaoshiInfo::getBaoshiTemplate(int equipmentSlot, int gemNumber) const {
+  return allTemplates::baoshiTemplateList->getGem(equipmentSlot, getBaoshiInfoByPlace(equipmentSlot).getBaoshiByIndex(gemNumber).level);
 }
 
 int64_t BaoshiInfo::storeGems(const SlotGems& record) {
@@ -59,7 +59,7 @@ void BaoshiInfo::updateAll(const BaoshiList& list) {
 void BaoshiInfo::setLevels(int equipmentSlot, const std::vector<int>& levels) {
   if (equipmentSlot < 0 || equipmentSlot >= EQUIPMENT_SLOT_COUNT) return;
   auto& slots = list_[equipmentSlot].slots;
-  for (size_t slot = 0; slot < std::min(slots.size(), levels.size()); ++slot) slots[slot].level = levels[slot];
+  for (size_t i = 0; i < std::min(slots.size(), levels.size()); ++i) slots[i].level = levels[i];
   update();
 }
 
@@ -84,8 +84,8 @@ void BaoshiInfo::update() {
   auto add = [&](const PropertyInfo& property) { sum += PropertyType::fightCalculate(property.propertyId, property.propertyValue); };
   if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(getAdditionLevel())) std::ranges::for_each(bonus->propertys, add);
   for (int equipmentSlot = 0; equipmentSlot < EQUIPMENT_SLOT_COUNT; ++equipmentSlot)
-    for (int slot = 1; slot <= 3; ++slot)
-      if (auto* gem = getBaoshiTemplate(equipmentSlot, slot); gem && !gem->propertys.empty()) add(gem->propertys[0]);
+    for (int gemNumber = 1; gemNumber <= 3; ++gemNumber)
+      if (auto* gem = getBaoshiTemplate(equipmentSlot, gemNumber); gem && !gem->propertys.empty()) add(gem->propertys[0]);
   fight = static_cast<int64_t>(sum);
   dispatch(playerInfo_baoshiUpdate);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Gems. Each of the ten equipment slots has three gem slots, numbered from 1.
+// Gems. Each of the ten equipment slots has three gems, numbered from 1.
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -18,8 +18,8 @@ struct BaoshiItemInfo {
 struct BaoshiPlaceInfo {
   std::array<BaoshiItemInfo, 3> slots;
 
-  const BaoshiItemInfo& getBaoshiByIndex(int slot) const { return slots[slot - 1]; }
-  int getCanUpdateIndex() const;  // the slot that the next upgrade raises
+  const BaoshiItemInfo& getBaoshiByIndex(int gemNumber) const { return slots[gemNumber - 1]; }
+  int getCanUpdateIndex() const;  // number of the gem that the next upgrade raises
   bool getActive() const { return slots[0].level > 0; }
   int getLevel() const { return slots[0].level + slots[1].level + slots[2].level; }
 };
@@ -36,7 +36,7 @@ class BaoshiInfo : public EventDispatcher {
   void clearAllData();
 
   const BaoshiPlaceInfo& getBaoshiInfoByPlace(int equipmentSlot) const;  // returns an entry without gems for an invalid slot
-  const BaoshiTemplateInfo* getBaoshiTemplate(int equipmentSlot, int slot) const;
+  const BaoshiTemplateInfo* getBaoshiTemplate(int equipmentSlot, int gemNumber) const;
   int getLevel(int equipmentSlot) const { return getBaoshiInfoByPlace(equipmentSlot).getLevel(); }
   int getAdditionCount(int level) const;  // number of equipment slots that meet the requirement for the set bonus of this level
   int getAdditionLevel() const;           // -1 = none

@@ -87,9 +87,9 @@ void GoodsInfo::setLock(bool lock) {
 }
 
 // Only the sum of the gem levels is known. The slots are upgraded in turn, so the sum determines the level of each slot.
-int GoodsInfo::getBaoshiLevel(int slot) const {
-  if (position >= GlobalData::EQUIPMENT_CAPCITY || slot < 1 || slot > 3) return 0;
-  return static_cast<int>((int64_t{baoshiLevel_} + 3 - slot) / 3);
+int GoodsInfo::getBaoshiLevel(int gemNumber) const {
+  if (position >= GlobalData::EQUIPMENT_CAPCITY || gemNumber < 1 || gemNumber > 3) return 0;
+  return static_cast<int>((int64_t{baoshiLevel_} + 3 - gemNumber) / 3);
 }
 
 void GoodsInfo::resetScore() { resetScore(selfInfo().level); }
@@ -114,8 +114,8 @@ double GoodsInfo::equipFight(int level, bool withGems) const {
     sum += PropertyType::fightCalculate(propertys[i].propertyId, advanced(propertys[i].propertyValue) + advanced(bonus));
   }
   if (!withGems) return sum;
-  for (int slot = 1; slot <= 3; ++slot) {
-    auto* gem = allTemplates::baoshiTemplateList->getGem(position, getBaoshiLevel(slot));
+  for (int gemNumber = 1; gemNumber <= 3; ++gemNumber) {
+    auto* gem = allTemplates::baoshiTemplateList->getGem(position, getBaoshiLevel(gemNumber));
     if (gem && !gem->propertys.empty())
       sum += PropertyType::fightCalculate(allTemplates::baoshiTemplateList->getPropertyId(position), gem->propertys[0].propertyValue);
   }

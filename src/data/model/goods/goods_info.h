@@ -42,7 +42,7 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   void setLock(bool lock);  // greys the item out in cells that show locks; unused
 
   void setBaoshiLevel(int total) { baoshiLevel_ = total; }  // total level of the gems in the item's equipment slot
-  int getBaoshiLevel(int slot) const;                       // level of one of these gems; `slot` is 1 to 3
+  int getBaoshiLevel(int gemNumber) const;                  // level of one of these gems, which are numbered 1 to 3
   double fight(int level, bool withGems) const;             // combat power, with or without the gems in the item's equipment slot
   void resetScore();
   void resetScore(int level);

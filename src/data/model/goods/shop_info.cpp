@@ -43,14 +43,14 @@ void ShenmiShopInfo::updateItemList(const ShenmiShopUpdate& list) {
   dispatch(GlobalEventType::update_ShenmiShopInfo);
 }
 
-void ShenmiShopInfo::setItemBuy(int slot) {
-  auto* offer = findNumber(itemList, slot);
+void ShenmiShopInfo::setItemBuy(int slotNumber) {
+  auto* offer = findNumber(itemList, slotNumber);
   if (!offer) return;
   offer->bought = true;
-  dispatch(GlobalEventType::update_ShenmiShopBuy, slot);
+  dispatch(GlobalEventType::update_ShenmiShopBuy, slotNumber);
 }
 
-const ShenmiShopUpdate::Offer* ShenmiShopInfo::getOffer(int slot) const { return findNumber(itemList, slot); }
+const ShenmiShopUpdate::Offer* ShenmiShopInfo::getOffer(int slotNumber) const { return findNumber(itemList, slotNumber); }
 
 bool ShenmiShopInfo::hasOffers() const { return !std::ranges::all_of(itemList, &ShenmiShopUpdate::Offer::bought); }
 

@@ -36,11 +36,11 @@ class ShenmiShopInfo : public EventDispatcher {
   std::vector<ShenmiShopUpdate::Offer> itemList;
 
   void updateItemList(const ShenmiShopUpdate& list);
-  void setItemBuy(int slot);
+  void setItemBuy(int slotNumber);
   void clearAllData() { itemList.clear(); }
 
-  const ShenmiShopUpdate::Offer* getOffer(int slot) const;  // `slot` is counted from 1
-  bool hasOffers() const;                                   // whether any offer has not been bought yet
+  const ShenmiShopUpdate::Offer* getOffer(int slotNumber) const;
+  bool hasOffers() const;  // whether any offer has not been bought yet
 };
 
 class VipMallInfo : public EventDispatcher {

@@ -85,10 +85,10 @@ void SkillItemList::apply(const SkillPlanInit& message) {
   auto career = allTemplates::skillTemplateList->getCareerSkill(baseCareer());
   for (size_t i = 1; i < skillPlans_[0].size() && i < career.size(); ++i) {
     if (skillPlans_[0][i] != 0) continue;
-    int slot = static_cast<int>(i) + 1;
+    int slotNumber = static_cast<int>(i) + 1;
     int id = career[i]->templateId;
-    setSkillPlan(1, slot, id);
-    CommonMessageAdder::sendChangeSkillPlan(1, id, -1, slot, 1);
+    setSkillPlan(1, slotNumber, id);
+    CommonMessageAdder::sendChangeSkillPlan(1, id, -1, slotNumber, 1);
   }
   initAFKSkills();
 }
@@ -124,9 +124,9 @@ void SkillItemList::clearAllData() {
 
 Ref<SkillItemInfo> SkillItemList::getSkillByGroupId(int id) const { return firstWith(skillList_, id, &SkillItemInfo::templateId); }
 
-Ref<SkillItemInfo> SkillItemList::getSkillByPlace(int slot) const {
+Ref<SkillItemInfo> SkillItemList::getSkillByPlace(int place) const {
   for (auto& skill : skillList_)
-    if (auto* row = skill->getTemplate(); row && row->place == slot) return skill;
+    if (auto* row = skill->getTemplate(); row && row->place == place) return skill;
   return nullptr;
 }
 
@@ -159,9 +159,9 @@ void SkillItemList::usePlan(int plan) {
   initAFKSkills();
 }
 
-void SkillItemList::setSkillPlan(int plan, int slot, int id) {
+void SkillItemList::setSkillPlan(int plan, int slotNumber, int id) {
   auto* slots = findNumber(skillPlans_, plan);
-  int* target = slots ? findNumber(*slots, slot) : nullptr;
+  int* target = slots ? findNumber(*slots, slotNumber) : nullptr;
   if (!target) return;
   auto previousSlot = std::ranges::find(*slots, id);
   if (id != 0 && previousSlot != slots->end()) *previousSlot = *target;

@@ -49,7 +49,7 @@ class SkillItemList : public EventDispatcher {
 
   const std::vector<Ref<SkillItemInfo>>& getSkills() const { return skillList_; }
   Ref<SkillItemInfo> getSkillByGroupId(int id) const;
-  Ref<SkillItemInfo> getSkillByPlace(int slot) const;
+  Ref<SkillItemInfo> getSkillByPlace(int place) const;
 
   // getCommonSkills() returns the skills that every awakened player can learn. Those that the player has learned come first, the highest
   // level at the top. getAllCanUseSkill() returns all skills that can be put into a plan.
@@ -58,7 +58,7 @@ class SkillItemList : public EventDispatcher {
 
   const Plan& getSkillByPlanType(int plan) const;
   void usePlan(int plan);
-  void setSkillPlan(int plan, int slot, int id);  // if the skill is already in another slot, the two slots are swapped
+  void setSkillPlan(int plan, int slotNumber, int id);  // if the skill is already in another slot, the two slots are swapped
 
   void initAFKSkills();
   Ref<SkillItemInfo> getAFKSkill() const;  // nullptr if none is ready

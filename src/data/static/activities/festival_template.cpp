@@ -14,13 +14,13 @@ constexpr int PERIOD_LEAD_SECONDS = 2;  // by which a period begins early, so th
 
 int DoubleElevenViewOneTemplateList::getCurIndex(ServerTime now) const {
   auto slots = rowsSortedBy(&DoubleElevenViewOneTemplateInfo::beginTime);
-  for (auto [position, slot] : numbered(slots))
-    if (slot->endTime > now) return position;
+  for (auto [slotNumber, slot] : numbered(slots))
+    if (slot->endTime > now) return slotNumber;
   return static_cast<int>(slots.size());
 }
 
-const DoubleElevenViewOneTemplateInfo* DoubleElevenViewOneTemplateList::getTemplateById(int position) const {
-  return entryAt(rowsSortedBy(&DoubleElevenViewOneTemplateInfo::beginTime), position - 1);
+const DoubleElevenViewOneTemplateInfo* DoubleElevenViewOneTemplateList::getTemplateById(int slotNumber) const {
+  return entryAt(rowsSortedBy(&DoubleElevenViewOneTemplateInfo::beginTime), slotNumber - 1);
 }
 
 DoubleElevenViewTwoTemplateInfo::Offer DoubleElevenViewTwoTemplateInfo::offer(int number) const {

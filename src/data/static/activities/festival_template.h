@@ -25,11 +25,11 @@ struct DoubleElevenViewOneTemplateInfo {
   }
 };
 
-// A position is the number of a slot in order of time, counted from 1.
+// Slots are numbered in order of time, from 1.
 class DoubleElevenViewOneTemplateList : public TemplateList<DoubleElevenViewOneTemplateInfo, &DoubleElevenViewOneTemplateInfo::id> {
  public:
-  int getCurIndex(ServerTime now) const;  // position of the first slot that has not ended, otherwise of the final one; 0 = no slots
-  const DoubleElevenViewOneTemplateInfo* getTemplateById(int position) const;
+  int getCurIndex(ServerTime now) const;  // number of the first slot that has not ended, otherwise of the final one; 0 = no slots
+  const DoubleElevenViewOneTemplateInfo* getTemplateById(int slotNumber) const;
 };
 
 // A period of the group buy.

@@ -29,7 +29,7 @@ int slotsAtStage(const SlotLevels& levels, int stage) {
 
 TalentRules::TalentRules(CompanionKind::Kind kind) : kind_(kind), isPet_(kind == CompanionKind::pet) {}
 
-int TalentRules::itemId(int slot) const { return (isPet_ ? PET_SLOTS : RIDER_SLOTS)[slot - 1].item; }
+int TalentRules::itemId(int slotNumber) const { return (isPet_ ? PET_SLOTS : RIDER_SLOTS)[slotNumber - 1].item; }
 
 int TalentRules::affordableLevels(int level, int64_t owned) {
   int reached = level;
@@ -47,17 +47,17 @@ int TalentRules::fightCalculate(int level) {
   return 1400 + 20 * (level - 60);
 }
 
-std::vector<PropertyInfo> TalentRules::levelProperties(int slot, int level) const {
+std::vector<PropertyInfo> TalentRules::levelProperties(int slotNumber, int level) const {
   std::vector<PropertyInfo> both;
-  for (size_t column : (isPet_ ? PET_SLOTS : RIDER_SLOTS)[slot - 1].columns)
+  for (size_t column : (isPet_ ? PET_SLOTS : RIDER_SLOTS)[slotNumber - 1].columns)
     both.push_back(propertyWorth(companionFacts(kind_).attributes[column - 1], fightCalculate(level) * (isPet_ ? 1 : 0.5)));
   return both;
 }
 
 std::vector<PropertyInfo> TalentRules::totalProperties(const SlotLevels& levels) const {
   std::vector<PropertyInfo> sum;
-  for (auto [slot, reached] : numbered(levels))
-    for (int level = 1; level <= reached; ++level) addProperties(sum, levelProperties(slot, level));
+  for (auto [slotNumber, reached] : numbered(levels))
+    for (int level = 1; level <= reached; ++level) addProperties(sum, levelProperties(slotNumber, level));
   return sum;
 }
 

@@ -19,11 +19,11 @@ class TalentRules {
   static constexpr int MAX_LEVEL = 100, MAX_SUIT_STAGE = 10;
   explicit TalentRules(CompanionKind::Kind kind);
 
-  int itemId(int slot) const;  // of the item that upgrades the slot, which is counted from 1
+  int itemId(int slotNumber) const;  // of the item that upgrades the slot
   static int getNeedCounts(int level) { return (level + 1) / 2; }
   static int affordableLevels(int level, int64_t owned);  // how many levels above `level` the owned items pay for
 
-  std::vector<PropertyInfo> levelProperties(int slot, int level) const;  // what reaching this level adds
+  std::vector<PropertyInfo> levelProperties(int slotNumber, int level) const;  // what reaching this level adds
   std::vector<PropertyInfo> totalProperties(const SlotLevels& levels) const;
   static int fight(const SlotLevels& levels);  // combat power of all slots and the set bonus
 

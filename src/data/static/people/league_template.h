@@ -49,8 +49,8 @@ struct XinfaTemplateInfo {
     io.int16(level).int16(cost);
     column::properties(io, baseAttrs);
   }
-  // The level that an attribute has after so many steps. `attribute` is counted from 0.
-  static int levelOf(int attribute, int steps) { return steps / ATTRIBUTES + (steps % ATTRIBUTES > attribute ? 1 : 0); }
+  // The level that an attribute has after so many steps.
+  static int levelOf(int attributeIndex, int steps) { return steps / ATTRIBUTES + (steps % ATTRIBUTES > attributeIndex ? 1 : 0); }
   std::vector<PropertyInfo> gainsAfter(int steps) const;
 };
 class XinfaTemplateList : public TemplateList<XinfaTemplateInfo, &XinfaTemplateInfo::level> {

@@ -11,9 +11,9 @@
 #include "ui/tips/companion_skill_tip.h"
 #include "ui/tips/tips_manager.h"
 
-std::string gearSlotName(CompanionKind::Kind kind, int slot) {
+std::string gearSlotName(CompanionKind::Kind kind, int slotNumber) {
   constexpr int FIRST_TEXTS[] = {1, 5, 13, 9, 17, 21, 25};  // of "XiaofeiComparePanel.text1" to "text28", by CompanionKind
-  return texts(formatText("XiaofeiComparePanel.text%s", FIRST_TEXTS[companionFacts(kind).kind - 1] + slot - 1));
+  return texts(formatText("XiaofeiComparePanel.text%s", FIRST_TEXTS[companionFacts(kind).kind - 1] + slotNumber - 1));
 }
 
 CompanionGearView::CompanionGearView(CompanionKind::Kind kind, FiveEquipOwner owner) : View("companionGear"), facts_(companionFacts(kind)) {
@@ -24,7 +24,7 @@ CompanionGearView::CompanionGearView(CompanionKind::Kind kind, FiveEquipOwner ow
     cell->setGoodsTempInfo(allTemplates::skillTemplateList->getTemplate(facts_.skillId(number)));
     cell->setClickHandler([this, shown = number] { showSkillTip(shown); });
   }
-  for (auto [slot, cell] : numbered(pieces_)) cell = &put<FiveEquipInfoGrid>(formatText("animaEquip%s", slot), owner);
+  for (auto [slotNumber, cell] : numbered(pieces_)) cell = &put<FiveEquipInfoGrid>(formatText("animaEquip%s", slotNumber), owner);
   showRefinement(RefineInfo{});
 }
 
@@ -33,18 +33,18 @@ void CompanionGearView::showStage(int stage) {
   for (int number = 1; number <= CompanionFacts::SKILLS; ++number) skill(number).setGray(stage < CompanionStage::toUnlockSkill(number));
 }
 
-void CompanionGearView::showPiece(int slot, const Ref<FiveEquipInfo>& piece, std::string_view placeName) {
-  pieces_.at(slot - 1)->setInfo(piece);
-  set(formatText("placeLabel%s", slot), placeName);
+void CompanionGearView::showPiece(int slotNumber, const Ref<FiveEquipInfo>& piece, std::string_view placeName) {
+  pieces_.at(slotNumber - 1)->setInfo(piece);
+  set(formatText("placeLabel%s", slotNumber), placeName);
 }
 
 void CompanionGearView::showRefinement(const RefineInfo& refinement) {
-  for (int slot = 1; slot <= CompanionFacts::GEAR_SLOT_COUNT; ++slot) show(formatText("barBg%s", slot), false);
+  for (int slotNumber = 1; slotNumber <= CompanionFacts::GEAR_SLOT_COUNT; ++slotNumber) show(formatText("barBg%s", slotNumber), false);
   for (auto& piece : refinement.pieces) {
     if (piece.position < 1) continue;
-    int slot = (piece.position - 1) % CompanionFacts::GEAR_SLOT_COUNT + 1;
-    show(formatText("barBg%s", slot), true);
-    showPercent(formatText("jingLian_bar%s", slot), Refining::progressPercent(piece.level, piece.progress));
+    int slotNumber = (piece.position - 1) % CompanionFacts::GEAR_SLOT_COUNT + 1;
+    show(formatText("barBg%s", slotNumber), true);
+    showPercent(formatText("jingLian_bar%s", slotNumber), Refining::progressPercent(piece.level, piece.progress));
   }
 }
 

@@ -10,7 +10,7 @@ class FiveEquipInfoGrid;
 class SkillInfoGrid;
 struct RefineInfo;
 
-std::string gearSlotName(CompanionKind::Kind kind, int slot);  // of a slot for a piece of equipment, 1 to 4
+std::string gearSlotName(CompanionKind::Kind kind, int slotNumber);  // of a slot for a piece of equipment, 1 to 4
 
 class CompanionGearView : public View {
  public:
@@ -18,7 +18,7 @@ class CompanionGearView : public View {
 
   void showStage(int stage);  // skills of later stages are grey
   SkillInfoGrid& skill(int number) { return *skills_.at(static_cast<size_t>(number - 1)); }
-  void showPiece(int slot, const Ref<FiveEquipInfo>& piece, std::string_view placeName);
+  void showPiece(int slotNumber, const Ref<FiveEquipInfo>& piece, std::string_view placeName);
   void showRefinement(const RefineInfo& refinement);
 
  private:

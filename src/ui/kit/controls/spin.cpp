@@ -74,9 +74,9 @@ void LightRun::begin() {
 bool LightRun::step() {
   if (++waitedFrames_ > pauseFrames_) {
     waitedFrames_ = 0;
-    litSlot_ = litSlot_ % slotCount_ + 1;
-    if (result() > 0 && litSlot_ % SLOTS_PER_PAUSE == 0) ++pauseFrames_;
-    showLight_(litSlot_);
+    litSlotNumber_ = litSlotNumber_ % slotCount_ + 1;
+    if (result() > 0 && litSlotNumber_ % SLOTS_PER_PAUSE == 0) ++pauseFrames_;
+    showLight_(litSlotNumber_);
   }
-  return pauseFrames_ < MAX_PAUSE_FRAMES || litSlot_ != result();
+  return pauseFrames_ < MAX_PAUSE_FRAMES || litSlotNumber_ != result();
 }

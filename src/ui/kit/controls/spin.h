@@ -60,7 +60,7 @@ class ArrowSpin : public Spin {
 // A light that steps from slot to slot. Once the result is known, it slows down every four slots.
 class LightRun : public Spin {
  public:
-  LightRun(int slotCount, std::function<void(int slot)> showLight, Callbacks callbacks)
+  LightRun(int slotCount, std::function<void(int slotNumber)> showLight, Callbacks callbacks)
       : Spin(slotCount, std::move(callbacks)), slotCount_(slotCount), showLight_(std::move(showLight)) {}
 
  private:
@@ -69,5 +69,5 @@ class LightRun : public Spin {
 
   int slotCount_;
   std::function<void(int)> showLight_;
-  int litSlot_ = 0, pauseFrames_ = 0, waitedFrames_ = 0;
+  int litSlotNumber_ = 0, pauseFrames_ = 0, waitedFrames_ = 0;
 };

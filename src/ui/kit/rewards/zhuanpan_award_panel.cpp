@@ -12,11 +12,11 @@ void ZhuanpanAwardPanel::show(const Rewards& rewards) { fillCells(*this, "item",
 
 void ZhuanpanAwardPanel::showSkill(const std::vector<Skill>& skills) {
   fillCells(*this, "item", SLOT_COUNT, {});
-  int slot = 0;
+  int number = 0;
   for (auto& skill : skills) {
-    if (!skill.info || slot == SLOT_COUNT) continue;
-    ++slot;
-    std::string holder = formatText("item%s", slot);
+    if (!skill.info || number == SLOT_COUNT) continue;
+    ++number;
+    std::string holder = formatText("item%s", number);
     show(holder, true);
     auto& cell = put<SkillInfoGrid>(holder);
     cell.setGoodsTempInfo(skill.info);
