@@ -14,8 +14,8 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-// Returns false if the request was not sent. `answer` is the message that answers it, if it is not the one of the same type. Requests that
-// are paid with items or may be free need it, because for them no payment arrives that would count as the answer.
+// Returns false if the request was not sent. If the server answers with a message of another type, name that message in `answer`. Only a
+// request that always costs money can do without it, because then the payment counts as the answer.
 template <class Record, class Answer = NotSent>
 bool sendPaid(ClientMessage<Record> type, const std::type_identity_t<Record>& request, ServerMessage<Answer> answer = {},
               int64_t timeoutMs = 3000) {

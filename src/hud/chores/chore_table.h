@@ -2,8 +2,9 @@
 // The chores: daily activities that the HUD lists below the tasks. Most are derived from redDots() and models::copyInfo. For a few, their
 // feature supplies a function that tells whether they are open:
 //
-//   suppliedChores().supply(Chore::child, [] { return models::childInfo->level == 0; }).on(*models::childInfo,
-//   GlobalEventType::childInfoUpdate);
+//   suppliedChores()
+//       .supply(Chore::child, [] { return models::childInfo->level == 0; })
+//       .on(*models::childInfo, GlobalEventType::childInfoUpdate);
 #include <string>
 #include <vector>
 

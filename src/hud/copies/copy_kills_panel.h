@@ -1,8 +1,8 @@
 #pragma once
 // The panel for dungeons in which monsters are killed against the clock. Each dungeon has its own texts and numbers:
 //
-//   copyPanels().add<CopyKillsPanel>(CopyId::TAOYUAN, CopyKillsPanel::Options{.kills = "CopyTYFollowPanel.text1", .leaveDelayFrames =
-//   180});
+//   copyPanels().add<CopyKillsPanel>(CopyId::TAOYUAN,
+//                                    CopyKillsPanel::Options{.kills = "CopyTYFollowPanel.text1", .leaveDelayFrames = 180});
 #include "engine/base/handler.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/text/time_add_label.h"

@@ -61,7 +61,9 @@ struct CopyTemplateInfo {
   NumberLists getTreasureAward(int hard) const;  // {template id, count}; `hard` is the difficulty, counted from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
   int missionIndexToId(int missionNumber) const;  // `missionNumber` is counted from 1; returns 0 if there is no such mission
-  int missionIdToIndex(int missionId) const;      // for ids after the last mission, the number of missions + 1; for other unknown ids, -1
+  // Returns the number of a mission, counted from 1. When all missions are done, the server sends an id after the last one: for this id,
+  // returns the number of missions + 1. Returns -1 for any other unknown id.
+  int missionIdToIndex(int missionId) const;
 };
 class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo::copyId> {
  public:
