@@ -12,13 +12,13 @@ Model<WorldBossVipInfo> models::worldBossVipInfo;
 
 void WorldBossVipInfo::setWorldBossVipTime(const CopyWorldbossvip& message) {
   int64_t frameMs = ticks().currentTime();
-  returnFrameMs_.clear();
-  for (auto& boss : message.bosses) returnFrameMs_[boss.copyId] = frameMs + int64_t{boss.seconds} * 1000;
+  flushTime_.clear();
+  for (auto& boss : message.bosses) flushTime_[boss.copyId] = frameMs + int64_t{boss.seconds} * 1000;
   dispatch(GlobalEventType::playerInfo_worldBossVipTime);
 }
 
 std::optional<int64_t> WorldBossVipInfo::getSecondsLeft(int copyId) const {
-  auto* returnFrameMs = findIn(returnFrameMs_, copyId);
-  if (!returnFrameMs) return std::nullopt;
-  return std::max<int64_t>(0, divideUp(*returnFrameMs - ticks().currentTime(), 1000));
+  auto* flushTime = findIn(flushTime_, copyId);
+  if (!flushTime) return std::nullopt;
+  return std::max<int64_t>(0, divideUp(*flushTime - ticks().currentTime(), 1000));
 }

@@ -40,7 +40,7 @@ void GuideClickContainer::showTip(int stepId) {
   layers().tipContainer->add(*this, TutorialLayer::overlay);
   hideHighlight();
   if (info_->callbackType == GuideAction::PAUSE) {
-    pauseMs_ = info_->argument;
+    timeCount_ = info_->argument;
     ticks().addTick(&GuideClickContainer::tick, this);
     return pointer_.hide();
   }
@@ -90,8 +90,8 @@ void GuideClickContainer::performStep() {
 }
 
 void GuideClickContainer::tick(double seconds) {
-  pauseMs_ -= seconds * 1000;
-  if (pauseMs_ <= 0) showNextStep(*info_);
+  timeCount_ -= seconds * 1000;
+  if (timeCount_ <= 0) showNextStep(*info_);
 }
 
 void GuideClickContainer::showNextStep(const NewlyGuildTemplateInfo& finished) {

@@ -26,6 +26,6 @@ class GuideClickContainer : public Layer {
   std::array<Ref<ImageView>, 4> masks_;
   WeakRef<GuideYellowBoard> yellowBoard_;
   const NewlyGuildTemplateInfo* info_ = nullptr;  // the current step
-  double pauseMs_ = 0;                            // what is left of a pause
+  double timeCount_ = 0;                          // milliseconds that are left of a pause
   int64_t shownAtMs_ = 0;
 };

@@ -8,13 +8,13 @@ constexpr int64_t DOUBLE_TAP_MS = 300;
 
 void DoubleClickManager::addClick(Widget& object, std::function<void()> singleClick, std::function<void()> doubleClick) {
   int64_t frameMs = ticks().currentTime();
-  if (lastClickObj_.get() == &object && frameMs - lastClickMs_ < DOUBLE_TAP_MS) {
+  if (lastClickObj_.get() == &object && frameMs - lastClickTime_ < DOUBLE_TAP_MS) {
     clear();
     return doubleClick();
   }
   reportSingleClick();
   lastClickObj_ = object;
-  lastClickMs_ = frameMs;
+  lastClickTime_ = frameMs;
   singleClick_ = std::move(singleClick);
   ticks().addTick(&DoubleClickManager::tick, this);
 }
@@ -25,7 +25,7 @@ void DoubleClickManager::clear() {
 }
 
 void DoubleClickManager::tick() {
-  if (ticks().currentTime() - lastClickMs_ >= DOUBLE_TAP_MS) reportSingleClick();
+  if (ticks().currentTime() - lastClickTime_ >= DOUBLE_TAP_MS) reportSingleClick();
 }
 
 void DoubleClickManager::reportSingleClick() {

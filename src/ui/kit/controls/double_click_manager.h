@@ -15,6 +15,6 @@ class DoubleClickManager : public Owner {  // the only instance is globalManager
   void tick();
   void reportSingleClick();
   WeakRef<Widget> lastClickObj_;
-  int64_t lastClickMs_ = 0;
+  int64_t lastClickTime_ = 0;  // in milliseconds
   std::function<void()> singleClick_;
 };
