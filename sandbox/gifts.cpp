@@ -2,19 +2,7 @@
 
 #include <algorithm>
 
-#include "data/model/goods/rewards.h"
-
 namespace sandbox {
-
-Goods goodsFor(const Hero& hero, const Entries& entries) {
-  Goods goods;
-  for (auto& reward : Rewards::ofCareer(entries, hero.career)) {
-    auto& gift = goods.emplace_back(GoodsEntry{reward.templateId, static_cast<int>(reward.count)});
-    gift.strengthLevel = reward.strengthLevel;
-    gift.stage = reward.stage;
-  }
-  return goods;
-}
 
 bool claimOnce(World& world, Player& player, std::vector<int>& claimedIds, int giftId, bool isEarned, const Goods& gift) {
   bool isClaimed = contains(claimedIds, giftId);

@@ -8,10 +8,6 @@
 
 namespace sandbox {
 
-using Entries = std::vector<std::vector<int64_t>>;
-
-Goods goodsFor(const Hero& hero, const Entries& entries);  // entries: {id, count, career (0 = all), strength level, stage}
-
 // Gives a gift and adds it to `claimedIds`. If it was claimed before or is not earned yet, tells the player so and returns false.
 bool claimOnce(World& world, Player& player, std::vector<int>& claimedIds, int giftId, bool isEarned, const Goods& gift);
 

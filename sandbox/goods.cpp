@@ -30,12 +30,17 @@ Goods times(Goods goods, int factor) {
 
 void append(Goods& goods, const Goods& more) { goods.insert(goods.end(), more.begin(), more.end()); }
 
-Goods goodsOf(const std::vector<std::vector<int64_t>>& lists) {
+Goods goodsOf(const Rewards& rewards) {
   Goods goods;
-  for (auto& list : lists)
-    if (list.size() >= 2) goods.push_back({static_cast<int>(list[0]), static_cast<int>(list[1])});
+  for (auto& reward : rewards) {
+    goods.push_back({reward.templateId, static_cast<int>(reward.count)});
+    goods.back().strengthLevel = reward.strengthLevel;
+    goods.back().stage = reward.stage;
+  }
   return goods;
 }
+
+Goods goodsFor(const Hero& hero, const std::vector<CareerReward>& rewards) { return goodsOf(Rewards::ofCareer(rewards, hero.career)); }
 
 const GoodsTemplateInfo* rowOf(const Item& item) { return allTemplates::goodsTemplateList->getTemplate(item.templateId); }
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "data/model/goods/rewards.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/shop_type.h"
 #include "data/static/hero/property_info.h"
@@ -35,7 +36,8 @@ GoodsEntry money(PayType::Type payType, int count);                          // 
 inline bool isMoney(int id) { return id < 0 || (id >= CategoryType::copperItem && id <= CategoryType::bindGoldItem); }
 Goods times(Goods goods, int factor);  // multiplies each count, within the range of int
 void append(Goods& goods, const Goods& more);
-Goods goodsOf(const std::vector<std::vector<int64_t>>& lists);  // from a table column of {id, count} lists
+Goods goodsOf(const Rewards& rewards);
+Goods goodsFor(const Hero& hero, const std::vector<CareerReward>& rewards);  // those for the hero's career
 
 const GoodsTemplateInfo* rowOf(const Item& item);              // nullptr if the tables no longer have it
 bool canWear(const Hero& hero, const GoodsTemplateInfo& row);  // whether the hero has the profession and the level for it

@@ -12,14 +12,12 @@ class Album : public Feature {
   explicit Album(World& theWorld) : Feature(theWorld) { on(MessageType::COLLECT_INFO, &Album::sendCollection); }
 
  private:
-  bool hasLook(const Hero& hero, const TuJianTemplateInfo& series, const std::vector<int64_t>& look) {
-    int kind = static_cast<int>(numberAt(look, 0));
-    int id = static_cast<int>(numberAt(look, 1));
-    if (kind == TuJianTemplateInfo::COSTUME)
+  bool hasLook(const Hero& hero, const TuJianTemplateInfo& series, const TuJianTemplateInfo::Look& look) {
+    if (look.kind == TuJianTemplateInfo::COSTUME)
       return contains(world.feature<Wardrobes>().costumesOf(hero).owned, series.costumeIdFor(hero.career));
-    if (!CompanionKind::isKnown(kind)) return false;
-    auto companion = world.feature<Companions>().read(hero, CompanionKind::Kind{kind});
-    return id <= companion.stage || companion.specialLooks.contains(id);
+    if (!CompanionKind::isKnown(look.kind)) return false;
+    auto companion = world.feature<Companions>().read(hero, CompanionKind::Kind{look.kind});
+    return look.id <= companion.stage || companion.specialLooks.contains(look.id);
   }
 
   std::vector<int> collectedLooks(const Hero& hero, const TuJianTemplateInfo& series) {

@@ -94,7 +94,7 @@ class Races : public Match {
   Goods reward(Run& run, Player& player) override {
     int64_t damage = run.tallies.at(player.id).damage;
     bool isWinner = std::ranges::all_of(run.tallies, [&](auto& entry) { return entry.second.damage <= damage; });
-    return times(goodsOf(run.mission->todayFirstAwards), isWinner ? 2 : 1);
+    return times(goodsFor(player.hero, run.mission->todayFirstAwards), isWinner ? 2 : 1);
   }
 
   void onEnded(Run& run, Player& player) override {

@@ -107,7 +107,7 @@ Item Bag::makeItem(const Hero& hero, const GoodsTemplateInfo& goods, const Goods
             .strengthLevel = gift.strengthLevel,
             .stage = gift.stage};
   if (CategoryType::IsEquip(goods.categoryId)) forgeBeyondWorn(hero, goods, item);
-  if (CategoryType::IsFiveEquip(goods.categoryId)) item.stage = goods.property[2];
+  if (CategoryType::IsFiveEquip(goods.categoryId)) item.stage = goods.stageOfPiece();
   if (CategoryType::IsLingShi(goods.categoryId)) item.stage = 1;
   return item;
 }
@@ -252,8 +252,8 @@ void Bag::collectDrops(Zone& instance, Player& player) {
 }
 
 UseResult Bag::useItem(Player& player, const GoodsTemplateInfo& goods, int count) {
-  if (goods.categoryId == CategoryType::REDINSTANT) world.fight.heal(player, int64_t{count} * goods.property[0]);
-  else if (goods.categoryId == CategoryType::copperType) world.give(player, times({copper(goods.property[0])}, count));
+  if (goods.categoryId == CategoryType::REDINSTANT) world.fight.heal(player, int64_t{count} * goods.usedAmount());
+  else if (goods.categoryId == CategoryType::copperType) world.give(player, times({copper(goods.usedAmount())}, count));
   else return UseResult::notMine;
   return UseResult::used;
 }
@@ -278,7 +278,7 @@ void Bag::drinkPotionIfWeak(Player& player) {
   for (auto& [slot, item] : player.hero.items) {
     auto* goods = slot < FIRST_BAG_SLOT ? nullptr : rowOf(item);
     if (!goods || goods->categoryId != CategoryType::REDINSTANT || goods->needLevel > player.level) continue;
-    if (best && goods->property[0] <= best->property[0]) continue;
+    if (best && goods->usedAmount() <= best->usedAmount()) continue;
     best = goods;
     bestSlot = slot;
   }
@@ -289,7 +289,7 @@ void Bag::drinkPotionIfWeak(Player& player) {
 }
 
 static int potionsNeeded(const Player& player, const GoodsTemplateInfo& potion) {
-  return divideUp(player.powers.maxHP - player.hp, std::max(1, potion.property[0]));
+  return divideUp(player.powers.maxHP - player.hp, std::max(1, potion.usedAmount()));
 }
 
 // Returns the stack in this slot. If it has fewer than `count` items, refuses the request and returns nullptr. That happens when a

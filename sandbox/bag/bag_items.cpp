@@ -26,7 +26,7 @@ class BagItems : public Feature {
   UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
     if (goods.templateId != CategoryType::BAG_EXPANSION) return UseResult::notMine;
     int& slotCount = expansions_[player.id].slotCount;
-    int addedSlots = count * goods.property[0];
+    int addedSlots = count * goods.usedAmount();
     if (player.hero.bagSize + slotCount + addedSlots > MAX_BAG_SIZE) {
       world.showTip(player, "背包已扩充到上限");
       return UseResult::refused;
@@ -50,8 +50,8 @@ class BagItems : public Feature {
     auto* box = rowOf(stack->second);
     if (!box || box->categoryId != CategoryType::PAY_BOX || request.count < 1)
       return world.reportInvalidRequest(player, "opens an item that is no paid box");
-    if (world.pay(player, times({gold(box->property[0]), {box->templateId, 1}}, request.count)))
-      world.give(player, times({{box->property[1], box->property[2]}}, request.count));
+    if (world.pay(player, times({gold(box->openingPrice()), {box->templateId, 1}}, request.count)))
+      world.give(player, times({box->paidBoxContent()}, request.count));
   }
 
   void split(Player& player, const GoodsSplitRequest& request) {

@@ -32,7 +32,8 @@ Marriages::Marriages(World& theWorld) : Feature(theWorld) {
 
 void Marriages::equipForTrial(Player& player) {
   bonds_[player.id].intimacy = TRIAL_INTIMACY;
-  if (auto* first = allTemplates::peiShiTemplateList->getTemplate(1)) world.give(player, {{first->needItemId(), TRIAL_ACCESSORY_ITEMS}});
+  if (auto* first = allTemplates::peiShiTemplateList->getTemplate(1))
+    world.give(player, {{first->need.goodsTemplateId, TRIAL_ACCESSORY_ITEMS}});
 }
 
 void Marriages::onLogin(Player& player) {
@@ -242,7 +243,7 @@ void Marriages::raiseAccessory(Player& player, const PeiShiRequest& request) {
   if (!row || bond.level <= row->needLirevanLevel) return world.refuse(player, "这件佩饰尚未开启");
   if (bond.accessories[row->id] >= PeiShiTemplateList::peiShiMaxLevel) return world.refuse(player, "这件佩饰已满级");
   if (bond.intimacy < row->needQinmiCount) return world.refuse(player, "亲密度不足");
-  if (!world.pay(player, {{row->needItemId(), row->needItemCount()}})) return;
+  if (!world.pay(player, {row->need})) return;
   addIntimacy(player.id, -row->needQinmiCount);
   int& level = bond.accessories[row->id];
   ++level;

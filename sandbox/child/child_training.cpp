@@ -105,7 +105,7 @@ class ChildTraining : public Feature {
   void refineSuit(Player& player, const SuitRefineRequest& request) {
     auto* piece = requirePiece(player, request.pieceNumber);
     auto* row = allTemplates::childEquipTemplateList->getTemplate(request.pieceNumber);
-    if (!piece || !row || !children().payWithItemsOrGold(player, firstGoods(row->costGoods), {copper(row->costGold)})) return;
+    if (!piece || !row || !children().payWithItemsOrGold(player, entryAt(row->costGoods, 0), {copper(row->costGold)})) return;
     children().randomizeSuit(*piece);
     children().refresh(player);
   }

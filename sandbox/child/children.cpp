@@ -95,8 +95,8 @@ void Children::randomizeSuit(ChildPiece& piece) {
   for (int& shape : piece.suitShapes) shape = world.randomInt(1, ChildPiece::STONE_SHAPES);
   piece.suit.clear();
   for (auto& range : allTemplates::childEquipTemplateList->getTemplate(piece.position)->randList) {
-    auto number = [&](int index) { return static_cast<int>(numberAt(range, index)); };
-    piece.suit.push_back({number(0), world.randomInt(number(1), number(2))});
+    int value = world.randomInt(static_cast<int>(range.lowest), static_cast<int>(range.highest));
+    piece.suit.push_back({range.propertyId, value});
   }
 }
 
@@ -123,7 +123,7 @@ void Children::activate(Player& player, const ChildName& request) {
   if (child.level > 0) return world.refuseSilently(player);  // the player has tapped twice
   if (player.level < NewModuleLevelConfig::child)
     return world.refuse(player, formatText("%s级后才能激活仙童", int{NewModuleLevelConfig::child}));
-  if (!checkName(player, request.name) || !payWithItemsOrGold(player, firstGoods(row.itemList))) return;
+  if (!checkName(player, request.name) || !payWithItemsOrGold(player, entryAt(row.itemList, 0))) return;
   child = {.sex = world.randomInt(1, 2), .childName = request.name, .level = player.hero.isOnTrial() ? TRIAL_LEVEL : 1};
   for (auto& attribute : row.baseAttreList) child.groupUpList.push_back({attribute.propertyId, INITIAL_GROWTH});
   child.totleNum = static_cast<int>(child.groupUpList.size()) * INITIAL_GROWTH;
@@ -156,7 +156,7 @@ void Children::teach(Player& player) {
   auto* stage = allTemplates::childStageTemplateList->getTemplate(world.feature<Marriages>().ringGradeOf(player.id) + 1);
   auto weakest = std::ranges::min_element(child.groupUpList, {}, &ChildGrowth::value);
   if (!stage || weakest == child.groupUpList.end() || weakest->value >= stage->top) return world.refuse(player, "成长已达到当前品阶的上限");
-  if (!payWithItemsOrGold(player, firstGoods(allTemplates::childTemplateList->first().teachList))) return;
+  if (!payWithItemsOrGold(player, entryAt(allTemplates::childTemplateList->first().teachList, 0))) return;
   int gain = std::min(MAX_GROWTH_PER_LESSON, stage->top - weakest->value);
   weakest->value += gain;
   child.totleNum += gain;

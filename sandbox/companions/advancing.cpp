@@ -54,7 +54,7 @@ class Advancing : public Feature {
     int missing = stage.needItemCount;
     for (int category : {facts.advanceItem.category, CompanionFacts::UNIVERSAL_ADVANCE_CATEGORY})
       for (auto* item : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category)) {
-        bool isForStage = item->property[0] <= stage.templateId && stage.templateId <= item->property[1];
+        bool isForStage = item->canAdvance(stage.templateId);
         bool isUsable = category == CompanionFacts::UNIVERSAL_ADVANCE_CATEGORY || isForStage;
         int usedCount = isUsable ? static_cast<int>(std::min<int64_t>(missing, world.countOwned(player.hero, item->templateId))) : 0;
         if (usedCount > 0) price.push_back({item->templateId, usedCount});
@@ -79,8 +79,8 @@ class Advancing : public Feature {
     if (!stage || !card) return;
     if (stage->templateId < CompanionStage::MIN_FOR_WISH_CARDS) return world.refuse(player, "三阶以上才能使用祝福卡");
     if (!world.pay(player, {{card->templateId, 1}})) return;
-    player.send(MessageType::BLESS_USE, {request.kind, card->property[0]});
-    addWish(player, request.kind, *stage, card->property[0]);
+    player.send(MessageType::BLESS_USE, {request.kind, card->usedAmount()});
+    addWish(player, request.kind, *stage, card->usedAmount());
   }
 
   void addWish(Player& player, CompanionKind::Kind kind, const CompanionTemplateInfo& stage, int wish) {
@@ -125,7 +125,7 @@ class Advancing : public Feature {
     auto& companion = companions().stateOf(player, kind);
     int level = companion.skillLevel(number);
     if (level < 1 || request.level != level + 1 || level > std::ssize(skill->needBooks)) return world.refuse(player, "该技能现在无法升级");
-    if (!world.pay(player, goodsOf({skill->needBooks[level - 1]}))) return;
+    if (!world.pay(player, {skill->needBooks[level - 1]})) return;
     ++companion.skillRaises[number - 1];
     companions().refresh(player, kind);
   }

@@ -28,7 +28,7 @@ class CompanionGear : public Feature {
 
   static const FiveEquipTemplateInfo* gearRow(const GoodsTemplateInfo* goods) {
     if (!goods || !CategoryType::IsFiveEquip(goods->categoryId)) return nullptr;
-    auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(goods->property[0]);
+    auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(goods->companionPieceId());
     return piece && CompanionKind::isKnown(piece->companion()) ? piece : nullptr;
   }
 
@@ -58,7 +58,7 @@ class CompanionGear : public Feature {
     auto* row = gearRow(&goods);
     if (!row || count != 1) return UseResult::notMine;
     auto& companion = companions().stateOf(player, row->companion());
-    int stage = goods.property[2];
+    int stage = goods.stageOfPiece();
     auto* worn = findIn(companion.pieces, row->place);
     if (companion.stage < std::min(stage, MIN_STAGE_FOR_ALL_GEAR)) {
       world.showTip(player, "伙伴的品阶不足");

@@ -62,7 +62,7 @@ class CompanionLooks : public Feature {
     auto& companion = companions().stateOf(player, request.kind);
     if (!companion.stage) return world.refuse(player, "尚未获得该伙伴");
     if (companion.specialLooks.contains(look->id)) return world.refuse(player, "该外形已经激活");
-    if (!world.pay(player, {firstGoods(look->itemList)})) return;
+    if (!world.pay(player, {entryAt(look->itemList, 0)})) return;
     companion.specialLooks[look->id] = 0;
     sendSpecialLooks(player, request.kind, look->id);
     constexpr std::array NOTICE_KINDS{int{NewLook::pet},
@@ -88,7 +88,7 @@ class CompanionLooks : public Feature {
     int* star = findIn(companions().stateOf(player, request.kind).specialLooks, request.lookId);
     auto* next = star ? allTemplates::huaXingStarTemplateList->getTemplate(request.kind, request.lookId, *star + 1) : nullptr;
     if (!next) return world.refuse(player, "该外形现在无法升星");
-    if (!world.pay(player, {firstGoods(next->amountList)})) return;
+    if (!world.pay(player, {entryAt(next->amountList, 0)})) return;
     ++*star;
     sendSpecialLooks(player, request.kind, request.lookId);
     refreshAndAnnounce(player, request.kind, {.code = NoticeCode::jinHuaNotice, .kind = request.kind, .stage = *star}, request.lookId);

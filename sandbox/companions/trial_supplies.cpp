@@ -24,13 +24,13 @@ class CompanionSupplies : public Feature {
     for (auto* book : goods.getTemplateListByCategoryId(CompanionFacts::SKILL_BOOK_CATEGORY)) supplies.push_back({book->templateId, 10});
     for (auto* look : allTemplates::huaxingTemplateList->ofKind(facts.kind))
       if (allTemplates::huaXingStarTemplateList->getTemplate(facts.kind, look->id, 1))  // appearances without stars are for VIPs only
-        supplies.push_back({firstGoods(look->itemList).goodsTemplateId, 7});
+        supplies.push_back({entryAt(look->itemList, 0).goodsTemplateId, 7});
     if (CompanionKind::hasTalents(facts.kind))
       for (int slotNumber = 1; slotNumber <= 3; ++slotNumber) supplies.push_back({TalentRules(facts.kind).itemId(slotNumber), 30});
     if (facts.kind == CompanionKind::wing)
       for (int slotNumber = 0; slotNumber <= 2; ++slotNumber) supplies.push_back({Runes{}.itemForNextLevel(slotNumber), 15});
     for (auto* piece : goods.getTemplateListByCategoryId(CategoryType::FIVE_EQUIP))
-      if (piece->property[1] == facts.kind) {
+      if (piece->companionOfPiece() == facts.kind) {
         supplies.insert(supplies.begin(), {piece->templateId, 1});  // a spare piece of equipment, consumed to refine the worn one
         break;
       }

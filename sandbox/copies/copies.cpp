@@ -98,14 +98,9 @@ void Copies::recordVictory(Player& player, const CopyMissionTemplateInfo& missio
 
 Goods Copies::rewardOf(const Player& player, const CopyMissionTemplateInfo& mission) {
   Goods goods = goodsOf(mission.getRewardItems());
-  auto addSuitable = [&](const std::vector<std::vector<int64_t>>& awards) {
-    for (auto& entry : awards) {
-      int64_t career = numberAt(entry, 2);
-      if (career == 0 || career == player.hero.baseCareer()) goods.push_back(goodsOf({entry}).front());
-    }
-  };
-  if (progress(player).nextMissionId[mission.copyId] <= mission.missionId) addSuitable(mission.firstAwards);
-  if (progress(player).nextMissionIdToday[mission.copyId] <= mission.missionId) addSuitable(mission.todayFirstAwards);
+  if (progress(player).nextMissionId[mission.copyId] <= mission.missionId) append(goods, goodsFor(player.hero, mission.firstAwards));
+  if (progress(player).nextMissionIdToday[mission.copyId] <= mission.missionId)
+    append(goods, goodsFor(player.hero, mission.todayFirstAwards));
   append(goods, {experience(mission.awardExp), copper(mission.copper)});
   return goods;
 }

@@ -32,7 +32,7 @@ class Copies : public Feature {
   // Records the victory and adds its rewards to `reward`. Does nothing if `mission` is nullptr, because the tables may lack a floor.
   void winWithoutFight(Player& player, const CopyMissionTemplateInfo* mission, Goods& reward);
   // A random prize from the dungeon's wheel of fortune; empty if the dungeon has no wheel.
-  Goods spinWheel(int copyId) const;
+  Goods spinWheel(const Hero& hero, int copyId) const;
   int nextMissionId(const Hero& hero, int copyId);
 
   // Entering. enter() is for requests of players. Dungeons with their own matchmaking call openRun() and join() instead.

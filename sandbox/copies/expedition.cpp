@@ -76,7 +76,7 @@ class Expedition : public CopyKind {
       if (!mission) break;
       if (bossNumber == journeys_[player.id].nextChapterStart()) append(goods, openChest(player));
       copies().winWithoutFight(player, mission, goods);
-      if (bossNumber % BOSSES_PER_CHAPTER == 0) append(goods, copies().spinWheel(ID));
+      if (bossNumber % BOSSES_PER_CHAPTER == 0) append(goods, copies().spinWheel(player.hero, ID));
     }
     showJourney(player);
     return goods;

@@ -1,4 +1,5 @@
 // What happens inside a dungeon: waves, the clock, gains and the end.
+#include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/copy_kinds.h"
@@ -193,15 +194,17 @@ void Copies::giveReward(Run& run, Player& player) {
   if (run.kind.spinsWheel(run)) offerWheel(run, player);
 }
 
-Goods Copies::spinWheel(int copyId) const {
-  auto* plate = allTemplates::copyPlateTemplateList->getTemplate(copyId);
-  Goods slots = plate ? goodsOf(plate->items) : Goods{};
+Goods Copies::spinWheel(const Hero& hero, int copyId) const {
+  Goods slots;
+  if (auto* plate = allTemplates::copyPlateTemplateList->getTemplate(copyId))
+    for (auto& prize : plate->items)
+      if (isForCareer(prize.career, hero.career)) slots.push_back({prize.templateId, prize.count});
   if (slots.empty()) return {};
   return {world.randomElement(slots)};
 }
 
 void Copies::offerWheel(Run& run, Player& player) {
-  Goods prizes = spinWheel(run.copy.copyId);
+  Goods prizes = spinWheel(player.hero, run.copy.copyId);
   if (prizes.empty()) return;
   auto& tally = run.tallies[player.id];
   tally.prize = prizes.front();

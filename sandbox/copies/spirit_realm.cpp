@@ -46,8 +46,8 @@ void SpiritRealm::describe(Player& player, CopyEnterCount& message) {
 }
 
 // Every victory brings the rewards that other dungeons give only for the first victory of a day.
-Goods SpiritRealm::reward(Run& run, Player&) {
-  Goods goods = goodsOf(run.mission->todayFirstAwards);
+Goods SpiritRealm::reward(Run& run, Player& player) {
+  Goods goods = goodsFor(player.hero, run.mission->todayFirstAwards);
   append(goods, {experience(run.mission->awardExp), copper(run.mission->copper)});
   return goods;
 }

@@ -28,7 +28,9 @@ class CardFlip : public Feature {
     auto& hand = hands_[player.id];
     if (hand.endsAtSeconds == endOfHourSeconds()) return hand;
     auto* row = allTemplates::doubleElevenFourTemplateList->getCurTemplate(world.now());
-    hand = {endOfHourSeconds(), row ? goodsOf(row->itemList) : Goods{}, {}};
+    hand = {.endsAtSeconds = endOfHourSeconds()};
+    if (row)
+      for (auto& prize : row->itemList) hand.hiddenPrizes.push_back({prize.templateId, prize.count});
     return hand;
   }
 

@@ -13,12 +13,12 @@ class FestivalShop : public Feature {
   void buy(Player& player, const SaleItemRequest& request) {
     if (!checkFestivalRuns(world, player)) return;
     if (auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(world.now()))
-      for (auto offer : row->offers())
+      for (auto& offer : row->itemList)
         if (offer.templateId == request.templateId) return sell(player, offer);
     world.refuse(player, "这件商品已经下架");
   }
 
-  void sell(Player& player, DoubleElevenGoodsTemplateInfo::Offer offer) {
+  void sell(Player& player, const DoubleElevenGoodsTemplateInfo::Offer& offer) {
     if (!world.pay(player, {gold(offer.price)})) return;
     world.give(player, {{offer.templateId, offer.count}});
     world.showTip(player, "购买成功");

@@ -168,7 +168,7 @@ class GuildHall : public Feature {
   UseResult useItem(Player& player, const GoodsTemplateInfo& item, int count) override {
     if (item.categoryId != CategoryType::CLUB_DAN) return UseResult::notMine;
     if (!guilds().requireGuild(player)) return UseResult::refused;
-    int64_t gained = item.property[0] * count;
+    int64_t gained = item.usedAmount() * count;
     world.give(player, {contribution(static_cast<int>(gained))});
     world.showTip(player, formatText("获得%s帮贡", gained));
     return UseResult::used;

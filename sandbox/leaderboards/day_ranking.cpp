@@ -51,8 +51,9 @@ void DayRanking::mailPrizes() {
     auto [heroId, value] = entry;
     auto tier = std::ranges::find_if(tiers, [rank](auto* each) { return each->minRank <= rank && rank <= each->maxRank; });
     if (tier == tiers.end() || heroId >= FIRST_BOT_ID) continue;
-    Goods prizes = goodsOf((*tier)->baseAward);
-    if (value >= (*tier)->conditionEx) append(prizes, goodsOf((*tier)->exAward));
+    auto& hero = *world_.hero(heroId);
+    Goods prizes = goodsFor(hero, (*tier)->baseAward);
+    if (value >= (*tier)->conditionEx) append(prizes, goodsFor(hero, (*tier)->exAward));
     world_.mail(heroId, {options_.title + "奖励", formatText("恭喜你在%s中获得第%s名！", options_.title, rank), prizes, true});
   }
 }

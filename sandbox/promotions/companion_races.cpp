@@ -63,7 +63,7 @@ class CompanionRaces : public Feature {
     auto words = formatText("恭喜你在%s竞技中获得第%s名！", COMPANIONS[pages.kind - CompanionKind::pet], rank);
     for (auto& row : allTemplates::openTemplateList->getTemplates())
       if (row.showType == pages.race && row.condition() == rank && row.period().runs(calendarFor(world, hero)))
-        world.mail(hero.id, {"竞技奖励", words, goodsOf(row.itemList)});
+        world.mail(hero.id, {"竞技奖励", words, goodsFor(hero, row.itemList)});
   }
 
   PerHero<RaceProgress> progress_{world, "companionRaces"};

@@ -163,9 +163,8 @@ class OpenAwards : public Feature {
   // Grants the title that the row's item stands for.
   void grantTitle(Player& player, const Row& row) {
     for (auto& entry : row.itemList) {
-      auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(entry, 0));
-      if (goods && numberAt(entry, 2) == CareerType::getCareerNoSex(player.hero.career))
-        world.feature<Titles>().grant(player, goods->property[0]);
+      auto* goods = allTemplates::goodsTemplateList->getTemplate(entry.templateId);
+      if (goods && entry.career == CareerType::getCareerNoSex(player.hero.career)) world.feature<Titles>().grant(player, goods->titleId());
     }
   }
 

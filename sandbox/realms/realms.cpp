@@ -110,9 +110,8 @@ class Realms : public CopyKind {
     }
   }
 
-  void giveRandomItem(Player& player, const std::vector<std::vector<int64_t>>& list) {
-    Goods goods = goodsOf(list);
-    if (!goods.empty()) world.give(player, {world.randomElement(goods)});
+  void giveRandomItem(Player& player, const Rewards& rewards) {
+    if (!rewards.empty()) world.give(player, goodsOf({world.randomElement(rewards)}));
   }
   void onMonsterSlain(Run& run, Monster& monster, Player& killer) override {
     auto* row = rowOf(run.zone.mapId);

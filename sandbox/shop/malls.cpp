@@ -74,13 +74,12 @@ class Malls : public Feature {
   }
 
   void announceRareGoods(const Player& player, NoticeCode::Code code, const MallTemplateInfo& row) {
-    if (!rareOf(goodsOf(row.itemList)).empty()) world.talk.announceLater(player.hero, {.code = code, .templateId = row.templateId});
+    if (!rareOf(goodsFor(player.hero, row.itemList)).empty())
+      world.talk.announceLater(player.hero, {.code = code, .templateId = row.templateId});
   }
 
   bool sellBundle(Player& player, const MallTemplateInfo& row) {
-    Goods goods;
-    for (auto& item : Rewards::ofCareer(row.itemList, player.hero.career)) goods.push_back({item.templateId, static_cast<int>(item.count)});
-    return sell(world, player, goods, {money(row.payType, row.price)});
+    return sell(world, player, goodsFor(player.hero, row.itemList), {money(row.payType, row.price)});
   }
 
   // Draws new offers only if the client has asked for them before.

@@ -81,7 +81,7 @@ static bool countsEarlierDeeds(const TaskMissionTemplateInfo& mission) {
 void Quests::onWorldOpened() {
   for (auto& row : allTemplates::taskTemplateList->getTemplates())
     for (auto& mission : row.taskMissions)
-      if (countsEarlierDeeds(mission)) recordedGoals_.emplace(mission.condition, numberAt(mission.data[0], 0));
+      if (countsEarlierDeeds(mission)) recordedGoals_.emplace(mission.condition, mission.data[0].id);
   for (auto [step, request] : LESSONS) recordedGoals_.emplace(C_FILLCOUNT, request);
 }
 
@@ -161,12 +161,12 @@ static const TaskMissionTemplateInfo* currentMission(int questId, const Quest& q
 std::vector<int64_t> Quests::remainingGoals(Player& player, const TaskMissionTemplateInfo& mission) {
   std::vector<int64_t> remaining;
   for (auto& goal : mission.data) {
-    int ownedCount = mission.condition == C_COLLECTITEM ? world.bag.count(player.hero, static_cast<int>(numberAt(goal, 0))) : 0;
-    remaining.push_back(std::max<int64_t>(0, numberAt(goal, 1) - ownedCount));
+    int ownedCount = mission.condition == C_COLLECTITEM ? world.bag.count(player.hero, static_cast<int>(goal.id)) : 0;
+    remaining.push_back(std::max<int64_t>(0, goal.count - ownedCount));
   }
   // What the hero has done before the quest counts, because some things can be done only a few times a day.
   if (countsEarlierDeeds(mission))
-    remaining[0] = std::max<int64_t>(0, remaining[0] - countDeeds(player, mission.condition, numberAt(mission.data[0], 0)));
+    remaining[0] = std::max<int64_t>(0, remaining[0] - countDeeds(player, mission.condition, mission.data[0].id));
   if (mission.condition == C_DIALOG) remaining.clear();
   if (mission.condition == C_CLIENT && remaining.empty()) remaining = {1};
   if (mission.condition == C_USERLEVEL) std::erase_if(remaining, [&](auto level) { return player.level >= level; });
@@ -210,7 +210,7 @@ void Quests::onDeed(Player& player, const Deed& deed) {
   if (deed.kind == Deed::copyEntered) {
     // Completes the quest that leads into the dungeon, even without TASK_CLIENT from the client.
     updateQuests(player, {C_CLIENT}, [&](int, auto& mission, Quest& quest) {
-      bool isDestination = !mission.data.empty() && numberAt(mission.data[0], 0) == deed.objectId;
+      bool isDestination = !mission.data.empty() && mission.data[0].id == deed.objectId;
       return isDestination && completeGoals(quest);
     });
     recordDeed(player, C_CLIENT, deed.objectId);
@@ -244,7 +244,7 @@ void Quests::countTowardsQuests(Player& player, std::initializer_list<int> condi
   updateQuests(player, conditions, [&](int, auto& mission, Quest& quest) {
     bool hasChanged = false;
     for (size_t i = 0; i < quest.remaining.size() && i < mission.data.size(); ++i) {
-      if (numberAt(mission.data[i], 0) != goalId || quest.remaining[i] <= 0) continue;
+      if (mission.data[i].id != goalId || quest.remaining[i] <= 0) continue;
       --quest.remaining[i];
       hasChanged = true;
     }
@@ -320,7 +320,7 @@ bool Quests::isHunting(const Player& player, int monsterId) const {
     auto& [id, quest] = entry;
     auto* mission = currentMission(id, quest);
     if (!mission || mission->condition != C_KILLMONSTER || mission->data.empty()) return false;
-    return isUnderWay(quest) && numberAt(mission->data[0], 0) == monsterId;
+    return isUnderWay(quest) && mission->data[0].id == monsterId;
   });
 }
 

@@ -63,9 +63,7 @@ class GoldWheel : public Wheel {
     if (!wheel || usedChances >= player.hero.boughtGold / YuanbaoPick::GOLD_PER_CHANCE) return world.refuse(player, "没有抽奖机会");
     if (!world.pay(player, {gold(YuanbaoPick::PRICE)})) return;
     ++usedChances;
-    std::vector<int64_t> weights;
-    for (auto& prize : wheel->awardList) weights.push_back(std::max<int64_t>(1, numberAt(prize, 2)));
-    sendChances(player, draw(player, wheel->awardList, weights));
+    sendChances(player, draw(player, wheel->awardList));
   }
 
   void onPrizesGiven(const Hero& hero, const Goods& won) override {

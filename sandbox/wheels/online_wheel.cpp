@@ -43,11 +43,9 @@ class OnlineWheel : public Wheel {
     if (!row || row->itemList.empty()) return world.refuse(player, "今天的抽奖次数已用完");
     if (secondsOnline(player) + MAX_CLOCK_DIFFERENCE_SECONDS < row->time) return world.refuse(player, "在线时间还不够");
     if (!world.pay(player, {gold(row->fee)})) return;
-    std::vector<int64_t> weights;
-    for (auto& entry : row->itemList) weights.push_back(std::max<int64_t>(1, numberAt(entry, 0)));
     auto prizes = row->prizes();
-    auto won = goodsOf({prizes[draw(player, prizes, weights) - 1]});
-    player.send(MessageType::ONLINE_AWARD_ITEM, {{{won[0].goodsTemplateId, won[0].count}}});
+    auto& won = prizes[draw(player, prizes) - 1];
+    player.send(MessageType::ONLINE_AWARD_ITEM, {{{won.templateId, static_cast<int>(won.count)}}});
     ++today_[player.id].nextDraw;
     sendState(player);
   }

@@ -78,7 +78,7 @@ class WashWheel : public Wheel {
     extraDraws_[player.id].remaining -= request.count - dailyDraws;
     givePrizes(player);
     std::vector<int64_t> weights;  // the larger the amount, the rarer the prize
-    for (auto& prize : prizes) weights.push_back(1 + MAX_WEIGHT / std::max<int64_t>(10, numberAt(prize, 1)));
+    for (auto& prize : prizes) weights.push_back(1 + MAX_WEIGHT / std::max<int64_t>(10, prize.count));
     int cell = 0;
     for (int i = 0; i < request.count; ++i) cell = draw(player, prizes, weights);
     player.send(MessageType::WASH_INDEX, {cell});

@@ -4,12 +4,17 @@
 
 namespace sandbox {
 
-int Wheel::draw(Player& player, const Entries& prizes, std::vector<int64_t> weights) {
+int Wheel::draw(Player& player, const Rewards& prizes, std::vector<int64_t> weights) {
   weights.resize(prizes.size(), 1);
   int prizeIndex = std::discrete_distribution<int>(weights.begin(), weights.end())(world.random);
-  auto& prize = prizes[prizeIndex];
-  unclaimedPrizes_[player.id].goods.push_back({static_cast<int>(numberAt(prize, 0)), static_cast<int>(numberAt(prize, 1))});
+  append(unclaimedPrizes_[player.id].goods, goodsOf({prizes[prizeIndex]}));
   return prizeIndex + 1;
+}
+
+int Wheel::draw(Player& player, const std::vector<WeightedReward>& prizes) {
+  std::vector<int64_t> weights;
+  for (auto& prize : prizes) weights.push_back(std::max<int64_t>(1, prize.weight));
+  return draw(player, Rewards(prizes), weights);
 }
 
 Goods Wheel::givePrizes(Player& player) {

@@ -8,8 +8,9 @@ class Wheel : public Feature {
  protected:
   Wheel(World& theWorld, std::string name) : Feature(theWorld), unclaimedPrizes_(theWorld, std::move(name)) {}
 
-  // Draws one of the prizes {id, count} and returns its cell, counted from 1. Without weights, all prizes are equally likely.
-  int draw(Player& player, const Entries& prizes, std::vector<int64_t> weights = {});
+  // Draws one of the prizes and returns its cell, counted from 1. Without weights, all prizes are equally likely.
+  int draw(Player& player, const Rewards& prizes, std::vector<int64_t> weights = {});
+  int draw(Player& player, const std::vector<WeightedReward>& prizes);
   Goods givePrizes(Player& player);  // all that were drawn and not claimed yet
 
   virtual void sendState(Player& player) = 0;

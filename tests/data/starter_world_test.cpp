@@ -97,7 +97,7 @@ TEST_F(StarterWorld, TasksReferOnlyToRowsThatExist) {
       EXPECT_TRUE(npcs.getTemplate(mission.finishNpc)) << task.title;
       for (auto& award : mission.awardList) EXPECT_TRUE(allTemplates::goodsTemplateList->getTemplate(award.templateId)) << task.title;
       for (auto& target : mission.data) {
-        int64_t id = numberAt(target, 0);
+        int64_t id = target.id;
         EXPECT_TRUE(hasTaskTarget(mission.condition, id)) << task.title << ' ' << id;
       }
     }
@@ -134,7 +134,7 @@ TEST_F(StarterWorld, VipGiftsAndEquipmentPropertiesExist) {
   auto& goods = *allTemplates::goodsTemplateList;
   for (auto& vip : allTemplates::vipTemplateList->getTemplates()) {
     for (auto& gift : vip.showAwardList) EXPECT_TRUE(goods.getTemplate(gift.goodsTemplateId)) << "VIP " << vip.level;
-    for (auto& gift : vip.weekAwardList) EXPECT_TRUE(goods.getTemplate(numberAt(gift, 0))) << "VIP " << vip.level;
+    for (auto& gift : vip.weekAwardList) EXPECT_TRUE(goods.getTemplate(gift.templateId)) << "VIP " << vip.level;
   }
   // The properties of an item are added to those of its category, so both lists must have the same order.
   for (auto& item : goods.getTemplates()) {

@@ -231,12 +231,12 @@ TEST(TableText, ReportsTwoRowsWithTheSameNumber) {
 }
 
 struct ListRow {
-  std::vector<std::vector<int64_t>> awards;
+  std::vector<Reward> awards;
   std::vector<GoodsEntry> goods;
   std::vector<PropertyInfo> properties;
   std::string rewards;
   void fields(auto& io) {
-    column::numberLists(io, awards);
+    column::rewards(io, awards);
     column::goods(io, goods);
     column::properties(io, properties);
     column::numberText(io, rewards, "#|,");
@@ -252,6 +252,26 @@ TEST(TableText, ReportsTypingMistakesInLists) {
   EXPECT_EQ(errors("1,2|3,0 5,1,1|6,2,0,1 1,50|2,0.5,3 1,2#3,4\n- - - -"), std::vector<std::string>());
   EXPECT_EQ(errors("101001;5|100015,5000 - - -"), std::vector<std::string>{"a.txt:2: awards: \"101001;5|100015,5000\" is no such list"});
   EXPECT_EQ(errors("1,,2 6 1,5O 1,2|3;4").size(), 4u);
+  EXPECT_EQ(errors("1,2,3 - - -").size(), 1u) << "a reward has two numbers";
+}
+
+TEST(TableLists, ReadEntriesWithOtherNumbersThanExpected) {
+  struct Case {
+    const char* text;
+    std::vector<std::tuple<int, int64_t, int, int>> rewards;  // template id, count, career, stage
+  };
+  for (const Case& c : std::initializer_list<Case>{{"", {}},
+                                                   {"7||x", {{7, 1, 0, 0}, {0, 1, 0, 0}}},
+                                                   {"7,3|8,2,4,5,6,9", {{7, 3, 0, 0}, {8, 2, 4, 6}}},
+                                                   {"7,5000000000,1", {{7, 5'000'000'000, 1, 0}}}}) {
+    std::vector<CareerReward> list;
+    std::string bytes = ByteWriter().text(c.text).take();
+    ByteReader in(bytes);
+    column::rewards(in, list);
+    std::vector<std::tuple<int, int64_t, int, int>> rewards;
+    for (auto& entry : list) rewards.emplace_back(entry.templateId, entry.count, entry.career, entry.stage);
+    EXPECT_EQ(rewards, c.rewards) << c.text;
+  }
 }
 
 TEST(Tables, WriteListsAsTheyWereRead) {
@@ -268,12 +288,12 @@ TEST(Tables, WriteListsAsTheyWereRead) {
   EXPECT_EQ(block(std::vector{*skill}), bytes);
   EXPECT_EQ(skill->getCoolDownTime(2), 2000);
   EXPECT_EQ(skill->getCoolDownTime(4), 3000);
-  EXPECT_EQ(numberAt(skill->needBooks[1], 1), 2);
+  EXPECT_EQ(skill->needBooks[1].count, 2);
   EXPECT_EQ(skill->needSkill[0][1].skillId, 103);
   EXPECT_EQ(skill->getMaxBehitDelay(), 9);
   bytes.replace(bytes.find("160001,1|5"), 10, "160001,1#5");
   load(file({{36, bytes}}));
-  EXPECT_EQ(allTemplates::skillTemplateList->getTemplate(101)->wakeUpItem, (std::vector<std::vector<int64_t>>{{160001, 1}}));
+  EXPECT_EQ(allTemplates::skillTemplateList->getTemplate(101)->wakeUpItem, (std::vector<GoodsEntry>{{160001, 1}}));
 }
 
 TEST(MonsterTable, ReadsTheDigitsOfTheOperateType) {

@@ -197,5 +197,5 @@ TEST_F(CopyTest, MissionsAreFoundByIdAndNumber) {
   EXPECT_EQ(CopyTemplateInfo{}.missionIdToIndex(1), -1);
   EXPECT_EQ(table.getXMCopy().front()->copyId, 20003);
   EXPECT_FALSE(table.isXMCopy(20001));
-  EXPECT_EQ(numberAt(allTemplates::copyMissionTemplateList->getTemplate(12)->getRewardItems(2)[0], 0), 2);
+  EXPECT_EQ(allTemplates::copyMissionTemplateList->getTemplate(12)->getRewardItems(2)[0].templateId, 2);
 }

@@ -143,6 +143,15 @@ TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {
   EXPECT_TRUE(copies.enter(player, ID, 4));
 }
 
+TEST_F(SandboxCopies, TheWheelGivesNoPrizeOfAnotherCareer) {
+  auto& player = hero("anna");
+  int otherCareer = player.hero.baseCareer() % 3 + 1;
+  fill(*allTemplates::copyPlateTemplateList,
+       {{.id = ALONE,
+         .items = {{.templateId = SmallWorld::SWORD, .count = 1, .career = otherCareer}, {.templateId = SmallWorld::POTION, .count = 2}}}});
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(copies.spinWheel(player.hero, ALONE).at(0).goodsTemplateId, SmallWorld::POTION);
+}
+
 TEST_F(SandboxCopies, AGuildFightsItsBossesUpToTheFirstThatIsMissing) {
   constexpr int ID = CopyId::LEAGUEBOSS1, MISSING_BOSS = 404;
   std::vector<CopyMissionTemplateInfo> missions;

@@ -33,8 +33,6 @@
 
 namespace {
 
-using Lists = std::vector<std::vector<int64_t>>;
-
 // The price of one item in the store, in this currency; 0 if the store does not sell the item for this currency.
 int64_t usualPrice(int64_t templateId, PayType::Type payType) {
   if (payType == PayType::VIPSCORE) return 2 * usualPrice(templateId, PayType::GOLD);
@@ -45,9 +43,9 @@ int64_t usualPrice(int64_t templateId, PayType::Type payType) {
   return 0;
 }
 
-int64_t usualPrice(const Lists& goods, PayType::Type payType) {
+int64_t usualPrice(const Rewards& goods, PayType::Type payType) {
   int64_t sum = 0;
-  for (auto& entry : goods) sum += usualPrice(numberAt(entry, 0), payType) * numberAt(entry, 1);
+  for (auto& entry : goods) sum += usualPrice(entry.templateId, payType) * entry.count;
   return sum;
 }
 
@@ -57,22 +55,22 @@ int64_t worthOf(int64_t templateId) {
   int64_t gold = usualPrice(templateId, PayType::GOLD);
   return gold ? gold : usualPrice(templateId, PayType::BINGDGOLD);
 }
-int64_t worthOf(const Lists& goods) {
+int64_t worthOf(const Rewards& goods) {
   int64_t sum = 0;
-  for (auto& entry : goods) sum += worthOf(numberAt(entry, 0)) * numberAt(entry, 1);
+  for (auto& entry : goods) sum += worthOf(entry.templateId) * entry.count;
   return sum;
 }
 
 // The combat power gained from these cards. The first card unlocks a companion's costume, and the other cards add stars to the costume.
-int64_t powerOfCards(const Lists& goods) {
+int64_t powerOfCards(const Rewards& goods) {
   for (auto& look : allTemplates::huaxingTemplateList->getTemplates())
     for (auto& entry : goods) {
-      if (numberAt(entry, 0) != firstGoods(look.itemList).goodsTemplateId) continue;
-      int64_t power = look.fight, cardsLeft = numberAt(entry, 1) - 1;
+      if (entry.templateId != entryAt(look.itemList, 0).goodsTemplateId) continue;
+      int64_t power = look.fight, cardsLeft = entry.count - 1;
       for (int star = 1;; ++star) {
         auto* raised = allTemplates::huaXingStarTemplateList->getTemplate(look.type, look.id, star);
-        if (!raised || firstGoods(raised->amountList).count > cardsLeft) return power;
-        cardsLeft -= firstGoods(raised->amountList).count;
+        if (!raised || entryAt(raised->amountList, 0).count > cardsLeft) return power;
+        cardsLeft -= entryAt(raised->amountList, 0).count;
         power = raised->fightValue;
       }
     }
@@ -107,20 +105,22 @@ TEST_F(Promises, StatedCombatPowerIsTheOneThatIsGiven) {
   for (auto& treasure : allTemplates::fabaoTemplateList->getTemplates()) stated[treasure.name] = {50, combatPowerOf(treasure.propertys)};
   for (auto* pack : allTemplates::newServerGiftTemplateList->getTemplateList())
     stated["pack " + std::to_string(pack->templateId)] = {pack->fightCount, powerOfCards(pack->award_list)};
-  for (auto* prize : racePrizes(true)) stated["race " + std::to_string(prize->id)] = {prize->shown(3), powerOfCards(prize->itemList)};
+  for (auto* prize : racePrizes(true))
+    stated["race " + std::to_string(prize->id)] = {prize->shown(3), powerOfCards(Rewards::ofAllCareers(prize->itemList))};
   for (auto& [what, powers] : stated) EXPECT_EQ(powers.first, powers.second) << what;
 }
 
 TEST_F(Promises, StatedWorthFollowsFromTheStoresPrices) {
   std::map<std::string, std::pair<int64_t, int64_t>> stated;
   for (auto& goods : allTemplates::goodsTemplateList->getTemplates())
-    if (goods.property[7]) stated[goods.name] = {goods.property[7], worthOf(goods.templateId)};
+    if (goods.worth()) stated[goods.name] = {goods.worth(), worthOf(goods.templateId)};
   for (auto& vip : allTemplates::vipTemplateList->getTemplates()) {
     int64_t worth = 0;
     for (auto& gift : vip.showAwardList) worth += worthOf(gift.goodsTemplateId) * gift.count;
     stated["VIP " + std::to_string(vip.level)] = {vip.totalWorth, worth};
   }
-  for (auto* prize : racePrizes(false)) stated["race " + std::to_string(prize->id)] = {prize->shown(3), worthOf(prize->itemList)};
+  for (auto* prize : racePrizes(false))
+    stated["race " + std::to_string(prize->id)] = {prize->shown(3), worthOf(Rewards::ofAllCareers(prize->itemList))};
   for (auto& [type, worths] : std::map<int, std::vector<int>>{{3, {4888, 2888, 1888}}, {4, {11888, 1888, 988}}})
     for (size_t i = 0; i < worths.size(); ++i)
       stated["merged servers " + std::to_string(type) + std::to_string(i)] = {
@@ -129,9 +129,9 @@ TEST_F(Promises, StatedWorthFollowsFromTheStoresPrices) {
 }
 
 TEST_F(Promises, DiscountsAreTakenFromTheStoresPrice) {
-  auto check = [](std::string_view where, const Lists& goods, PayType::Type payType, int64_t tenths, int64_t price) {
+  auto check = [](std::string_view where, const Rewards& goods, PayType::Type payType, int64_t tenths, int64_t price) {
     if (tenths > 0 && tenths < 10)
-      EXPECT_EQ(price, std::llround(static_cast<double>(usualPrice(goods, payType) * tenths) / 10)) << where << ' ' << goods[0][0];
+      EXPECT_EQ(price, std::llround(static_cast<double>(usualPrice(goods, payType) * tenths) / 10)) << where << ' ' << goods[0].templateId;
   };
   for (auto& row : allTemplates::shopLimitTemplateList->getTemplates()) {
     auto& offer = row.offer;
@@ -139,12 +139,13 @@ TEST_F(Promises, DiscountsAreTakenFromTheStoresPrice) {
     if (offer.oldPrice > offer.price) EXPECT_EQ(offer.oldPrice, usualPrice(offer.goodsTemplateId, offer.payType)) << row.id;
   }
   for (auto& row : allTemplates::mysticalShopTemplateList->getTemplates())
-    check("mystical", row.itemList, row.payType, row.flag, row.price);
-  for (auto& row : allTemplates::vipMallTemplateList->getTemplates()) check("mall", row.itemList, row.payType, row.flag, row.price);
+    check("mystical", Rewards::ofAllCareers(row.itemList), row.payType, row.flag, row.price);
+  for (auto& row : allTemplates::vipMallTemplateList->getTemplates())
+    check("mall", Rewards::ofAllCareers(row.itemList), row.payType, row.flag, row.price);
   for (auto& row : allTemplates::doubleElevenViewOneTemplateList->getTemplates())
     check("flash sale", row.award, PayType::GOLD, row.discount, row.price);
   for (auto& row : allTemplates::doubleElevenViewThreeTemplateList->getTemplates())
-    for (auto& offer : row.offers()) check("festival", {{offer.templateId, offer.count}}, PayType::GOLD, offer.discount, offer.price);
+    for (auto& offer : row.itemList) check("festival", {{offer.templateId, offer.count}}, PayType::GOLD, offer.discount, offer.price);
   for (auto& row : allTemplates::doubleElevenViewTwoTemplateList->getTemplates())
     for (int number = 1; number <= DoubleElevenViewTwoTemplateInfo::GOODS; ++number) {
       auto offer = row.offer(number);

@@ -46,8 +46,8 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
       EXPECT_EQ(hero.expect(MessageType::TASK_UPDATE).tasks.at(0).justAccepted, 1);
       auto& mission = allTemplates::taskTemplateList->getTemplate(quest)->taskMissions.at(0);
       for (auto& goal : mission.data)
-        for (int64_t left = numberAt(goal, 1); left > 0; --left) {
-          auto& row = *allTemplates::monsterTemplateList->getTemplate(numberAt(goal, 0));
+        for (int64_t left = goal.count; left > 0; --left) {
+          auto& row = *allTemplates::monsterTemplateList->getTemplate(goal.id);
           hero.dropMessages();
           auto home = sandbox::toMapPoint(row.places.at(0));
           hero.send(MessageType::USER_FLY, {row.sceneId, home.x, home.y});
@@ -286,7 +286,7 @@ TEST_F(StarterHero, NobodyIsLedToADeedOnceMore) {
   for (auto& quest : allTemplates::taskTemplateList->getTemplates()) {
     SCOPED_TRACE(quest.title);
     auto& mission = quest.taskMissions.at(0);
-    int goalId = mission.data.empty() ? 0 : static_cast<int>(numberAt(mission.data[0], 0));
+    int goalId = static_cast<int>(entryAt(mission.data, 0).id);
     const std::map<int, int> deeds{{C_CLIENT, sandbox::Deed::copyEntered}, {C_COPY, sandbox::Deed::copyWon}, {C_FILLCOUNT, goalId}};
     auto* deed = findIn(deeds, mission.condition);
     if (!deed && mission.condition != C_COLLECTITEM) continue;

@@ -22,7 +22,7 @@ struct Rules : SceneWorld {
   ScenePlayerInfo* other;
 
   Rules() {
-    fill(*allTemplates::mapTemplateList, {{.mapId = ARENA, .mapPath = MAP, .safeArea = {{1, 0, 0, 300, 300}}}});
+    fill(*allTemplates::mapTemplateList, {{.mapId = ARENA, .mapPath = MAP, .safeArea = {{0, 0, 300, 300}}}});
     globalData.currentMapId = ARENA;
     loadMap();
     addSelf({500, 500});

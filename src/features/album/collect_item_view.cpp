@@ -29,9 +29,9 @@ void CollectItemView::setData(const TuJianTemplateInfo& series, int lookNumber, 
   auto* look = findNumber(series.item, lookNumber);
   for (auto missing : {"cover", "goBtn", "goImg"}) show(missing, look && !isCollected);
   if (!look) return;
-  kind_ = static_cast<int>(numberAt(*look, 0));
+  kind_ = look->kind;
   if (kind_ == COSTUME_KIND) showCostume(series.costumeIdFor(selfInfo().career));
-  else if (CompanionKind::isKnown(kind_)) showCompanion(CompanionKind::Kind{kind_}, static_cast<int>(numberAt(*look, 1)));
+  else if (CompanionKind::isKnown(kind_)) showCompanion(CompanionKind::Kind{kind_}, look->id);
 }
 
 void CollectItemView::showCompanion(CompanionKind::Kind kind, int id) {

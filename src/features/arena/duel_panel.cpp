@@ -29,7 +29,7 @@ constexpr const char* DUEL_RULES =
     "4.每天获得经验达上限后不再获得\n"
     "5.每天完成5次挑战可以领取前一天段位奖励";
 
-int64_t dailyPrestige(const ZhanXianTemplateInfo* grade) { return grade && !grade->reward.empty() ? numberAt(grade->reward[0], 1) : 0; }
+int64_t dailyPrestige(const ZhanXianTemplateInfo* grade) { return grade && !grade->reward.empty() ? grade->reward[0].count : 0; }
 
 struct ZhanXianRankItem : View {
   explicit ZhanXianRankItem(const ZhanXianRankItemInfo& player) : View("zhanXianSubItemView1") {

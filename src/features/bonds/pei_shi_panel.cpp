@@ -23,7 +23,9 @@ namespace {
 constexpr int ACCESSORY_SLOT_COUNT = 10, PROPERTY_LINE_COUNT = 4;
 
 auto& accessories() { return allTemplates::peiShiTemplateList->getTemplates(); }
-int64_t upgradeItemCount() { return BagTally::ofTemplate(accessories().front().needItemId()); }  // all accessories need the same item
+int64_t upgradeItemCount() {
+  return BagTally::ofTemplate(accessories().front().need.goodsTemplateId);
+}  // all accessories need the same item
 bool isOpen(const PeiShiTemplateInfo& row) { return row.needLirevanLevel < models::marryInfo->marryLevel; }
 bool isAtTopLevel(const PeiShiTemplateInfo& row) { return models::peiShiInfo->getLevel(row.id) >= PeiShiTemplateList::peiShiMaxLevel; }
 
@@ -31,7 +33,7 @@ bool isAtTopLevel(const PeiShiTemplateInfo& row) { return models::peiShiInfo->ge
 const char* findUpgradeObstacle(const PeiShiTemplateInfo& row) {
   if (!isOpen(row)) return "PeiShiPanel.text1";
   if (isAtTopLevel(row)) return "PeiShiPanel.text3";
-  if (upgradeItemCount() < row.needItemCount()) return Word::notEnoughMaterials;
+  if (upgradeItemCount() < row.need.count) return Word::notEnoughMaterials;
   return selfInfo().qinmidu < row.needQinmiCount ? "LirevanPanel.text15" : nullptr;
 }
 bool canUpgrade(const PeiShiTemplateInfo* row) { return row && !findUpgradeObstacle(*row); }
@@ -93,9 +95,9 @@ void PeiShiPanel::updateSelect(const PeiShiTemplateInfo* row) {
   set("details/name_label", row->name);
   bool isTopLevel = isAtTopLevel(*row);
   set("qinmiNum_label", isTopLevel ? "" : formatText("%s/%s", selfInfo().qinmidu, row->needQinmiCount));
-  set("daojuNum_label", isTopLevel ? "" : formatText("%s/%s", upgradeItemCount(), row->needItemCount()));
+  set("daojuNum_label", isTopLevel ? "" : formatText("%s/%s", upgradeItemCount(), row->need.count));
   greyUnless(at<Button>("update_btn"), !isTopLevel);
-  cell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(row->needItemId()));
+  cell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(row->need.goodsTemplateId));
   showProperties();
 }
 

@@ -25,12 +25,12 @@ class BoxAwardItemView : public View {
   }
 
  private:
-  void showReward(int number, const std::vector<int64_t>& reward) {
-    auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(reward, 0));
+  void showReward(int number, const Reward& reward) {
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.templateId);
     if (!goods) return;
     put<BaseGrid>(formatText("cell%s", number)).setGoodsTempInfo(goods);
     showGoodsName(at<Label>(formatText("reward_label%s", number)), *goods);
-    set(formatText("count_label%s", number), "x ", numberAt(reward, 1));
+    set(formatText("count_label%s", number), "x ", reward.count);
   }
 };
 }  // namespace

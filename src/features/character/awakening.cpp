@@ -12,7 +12,7 @@
 namespace Awakening {
 
 static bool hasItems(const WakeUpTemplateInfo& row) {
-  auto price = firstGoods(row.item);
+  auto price = entryAt(row.item, 0);
   return models::goodsInfoList->getGoodsCount(price.goodsTemplateId) >= price.count;
 }
 

@@ -91,7 +91,7 @@ void RolePropertyView::updateWakeView() {
   if (isAwakened()) showArt("wakeIcon", "outPic/wakeIcon.png");
   auto* step = Awakening::findNextStep();
   if (!step) return;
-  auto price = firstGoods(step->item);
+  auto price = entryAt(step->item, 0);
   int64_t owned = models::goodsInfoList->getGoodsCount(price.goodsTemplateId);
   wakeCell_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(price.goodsTemplateId));
   set("stateLabel", step->name);

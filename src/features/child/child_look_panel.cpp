@@ -28,7 +28,7 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
-static GoodsEntry materialOf(const OutLookInfo& look) { return firstGoods(look.nextStep()->itemList); }
+static GoodsEntry materialOf(const OutLookInfo& look) { return entryAt(look.nextStep()->itemList, 0); }
 
 ChildLookPanel::ChildLookPanel(std::string_view layout, ChildOutLookTemplateInfo::Type kind, Click click)
     : BasePanel(layout), kind_(kind), cards_(at<ListView>("lookList"), [this](int64_t id) { return buildCard(id); }) {

@@ -41,7 +41,7 @@ int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType
 int currentSkipWaitPrice() { return skipWaitPrice(models::childInfo->secondsToLevel(), models::consumenGiftInfo->childFree); }
 GoodsEntry nextChildItem() {
   auto& row = allTemplates::childTemplateList->first();
-  return firstGoods(models::childInfo->level > 0 ? row.teachList : row.itemList);
+  return entryAt(models::childInfo->level > 0 ? row.teachList : row.itemList, 0);
 }
 }  // namespace
 

@@ -55,7 +55,7 @@ void HuaXingPanel::addCells() {
 
 Ref<Widget> HuaXingPanel::makeCell(int id) {
   auto& look = *allTemplates::huaxingTemplateList->getTemplate(companion_.kind, id);
-  auto cell = make<HuaXingItemView>(firstGoods(look.itemList).goodsTemplateId, [this, id] { select(id); });
+  auto cell = make<HuaXingItemView>(entryAt(look.itemList, 0).goodsTemplateId, [this, id] { select(id); });
   markCell(*cell, id);
   return cell;
 }
@@ -83,9 +83,9 @@ const HuaXingStarTemplateInfo* HuaXingPanel::findStarRow(int level) const {
 }
 
 GoodsEntry HuaXingPanel::nextPrice() const {
-  if (!isOwned()) return firstGoods(selectedLook_->itemList);
+  if (!isOwned()) return entryAt(selectedLook_->itemList, 0);
   auto* next = findStarRow(starCount() + 1);
-  return next ? firstGoods(next->amountList) : GoodsEntry{};
+  return next ? entryAt(next->amountList, 0) : GoodsEntry{};
 }
 
 void HuaXingPanel::refreshLook() {

@@ -55,8 +55,8 @@ StageReturnPanel::StageReturnPanel(CompanionKind::Kind kind, int stage, Use use)
     for (auto [number, item] : numbered(award->itemList)) {
       if (number > CELL_COUNT) break;
       auto& cell = put<GoodsInfoGrid>(formatText("cell_bg%s", number));
-      cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(numberAt(item, 0)));
-      cell.setCount(numberAt(item, 1));
+      cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(item.templateId));
+      cell.setCount(item.count);
     }
   addButtons(use, award ? award->id : 0);
 }

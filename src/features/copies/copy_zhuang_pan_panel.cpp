@@ -45,11 +45,10 @@ int CopyZhuangPanPanel::fillSlots(const CopyWheel& wheel) {
   int prizeNumber = 0;
   int slotCount = plate ? std::min(WHEEL_SLOT_COUNT, static_cast<int>(plate->items.size())) : 0;
   for (int number = slotCount; number >= 1; --number) {
-    auto& entry = plate->items[number - 1];
-    int64_t templateId = numberAt(entry, 0);
-    if (!isForCareer(intAt(entry, 3))) continue;
-    showReward(*this, formatText("slot%s", number), {static_cast<int>(templateId)});
-    if (templateId == wheel.item.templateId) prizeNumber = number;
+    auto& prize = plate->items[number - 1];
+    if (!isForCareer(prize.career)) continue;
+    showReward(*this, formatText("slot%s", number), {prize.templateId});
+    if (prize.templateId == wheel.item.templateId) prizeNumber = number;
   }
   return prizeNumber;
 }

@@ -49,8 +49,8 @@ void MineSweeperRewardView::showDay(int day) {
   set(formatText("week_%s", day), "周", day == 7 ? "日" : numeral(day));
   auto bands = allTemplates::mineSweeperTemplateList->getGoodsNumListByDay(day);
   for (size_t band = 0; band < std::min(SCORE_BAND_COUNT, bands.size()); ++band)
-    set(formatText("Label%s-%s", band + 2, day + 2), numberAt(bands[band][0], 1));
-  if (auto* goods = bands.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(static_cast<int>(numberAt(bands[0][0], 0))))
+    set(formatText("Label%s-%s", band + 2, day + 2), bands[band][0].count);
+  if (auto* goods = bands.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(bands[0][0].templateId))
     set(formatText("Label1-%s", day + 2), goods->name);
 }
 

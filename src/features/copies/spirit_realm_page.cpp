@@ -83,7 +83,7 @@ void SceneTryCopyLJPanel::setBtnSelect(int choice) {
 
   auto* copy = allTemplates::copyTemplateList->getTemplate(selected->copyId);
   auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(selected->missionNumber)) : nullptr;
-  showRewards(*this, "awardArea", mission ? Rewards(mission->todayFirstAwards).glance(4) : Rewards{});
+  showRewards(*this, "awardArea", mission ? Rewards::ofAllCareers(mission->todayFirstAwards).glance(4) : Rewards{});
 }
 
 void SceneTryCopyLJPanel::enter() {

@@ -56,12 +56,12 @@ void DoubleElevenFour::updateView() {
 void DoubleElevenFour::showPreview() {
   auto* row = allTemplates::doubleElevenFourTemplateList->getCurTemplate(serverTime());
   if (!row) return;
-  Rewards prizes = row->itemList;
+  auto& prizes = row->itemList;
   for (size_t i = 0; i < std::min<size_t>(prizes.size(), CardHand::CARD_COUNT); ++i) {
     auto& back = at<Widget>(formatText("back%s", i + 1));
     back.enabled(true);
     back.visible(false);
-    showReward(*this, formatText("cell%s", i + 1), prizes[i]);
+    showReward(*this, formatText("cell%s", i + 1), {prizes[i].templateId, prizes[i].count});
   }
 }
 

@@ -20,11 +20,10 @@ void DoubleElevenViewThree::setInfo() {
   constexpr int OFFER_COUNT = 6;
   auto* row = allTemplates::doubleElevenViewThreeTemplateList->getCurTemplate(serverTime());
   if (!row) return;
-  auto offers = row->offers();
   for (int number = 1; number <= OFFER_COUNT; ++number) {
     std::string widgetName = formatText("offer%s", number);
     clearArea(at<Widget>(widgetName));
-    if (auto* offer = findNumber(offers, number)) showOffer(widgetName, *offer);
+    if (auto* offer = findNumber(row->itemList, number)) showOffer(widgetName, *offer);
   }
   timeLeft_.showAndStart(secondsUntil(row->endTime), [this] { setInfo(); });
 }

@@ -110,7 +110,7 @@ void ChildEquipStrengthView::update() {
   showPiece();
   auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceNumber_);
   if (!row) return;
-  showCost(*this, "materialCell", firstGoods(row->costGoods).goodsTemplateId, firstGoods(row->costGoods).count);
+  showCost(*this, "materialCell", entryAt(row->costGoods, 0).goodsTemplateId, entryAt(row->costGoods, 0).count);
   showCopperPrice("cost_copperLabel_Copy0", row->costGold);
 }
 
@@ -118,7 +118,7 @@ void ChildEquipStrengthView::refine() {
   constexpr int GOLD_PER_MATERIAL = 15;
   auto* row = allTemplates::childEquipTemplateList->getTemplate(pieceNumber_);
   if (!row) return;
-  auto need = firstGoods(row->costGoods);
+  auto need = entryAt(row->costGoods, 0);
   if (models::goodsInfoList->getGoodsCount(need.goodsTemplateId) >= need.count) return ChildMessageSender::childEquipChange(pieceNumber_);
   auto buy = [this, row, need] {
     if (!purse::check({PayType::GOLD, int64_t{GOLD_PER_MATERIAL} * need.count})) return;

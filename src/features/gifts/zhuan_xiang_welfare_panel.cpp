@@ -19,7 +19,6 @@
 namespace {
 
 constexpr int EXCLUSIVE_GIFT_CELLS = 4, BRIGHTEST_GLOW = 6;
-constexpr size_t WORTH_PROPERTY_INDEX = 7;  // in gold
 
 const ConsumenGiftTemplateInfo* exclusiveGift() {
   auto& rows = allTemplates::consumenGiftTemplateList->getTemplates();
@@ -45,7 +44,7 @@ ZhuanXiangWelfarePanel::ZhuanXiangWelfarePanel()
 }
 
 void ZhuanXiangWelfarePanel::showGift() {
-  Rewards rewards = gift_ ? Rewards(gift_->itemList) : Rewards();
+  Rewards rewards = gift_ ? Rewards::ofAllCareers(gift_->itemList) : Rewards();
   int64_t worth = 0;
   int cell = 0;
   for (auto& reward : rewards) {
@@ -53,7 +52,7 @@ void ZhuanXiangWelfarePanel::showGift() {
     if (!goods || cell == EXCLUSIVE_GIFT_CELLS) continue;
     ++cell;
     showReward(*this, formatText("reward%s", cell), reward).setQualityEffect(BRIGHTEST_GLOW);
-    worth += goods->property[WORTH_PROPERTY_INDEX] * reward.count;
+    worth += goods->worth() * reward.count;
   }
   show("worth", worth > 0);
   set("LabelBMFont_756434", worth, texts(Word::diamonds));

@@ -130,7 +130,7 @@ void DemonPanel::itemSelect(int floor) {
   set("bossLabel", boss ? boss->name : "");
   set("chosenLabel", texts("DemonPanel.text7", floor));
   showRewards(*this, "rewardArea", mission ? firstThree(mission->getRewardItems()) : Rewards{});
-  showRewards(*this, "firstArea", mission ? firstThree(mission->firstAwards) : Rewards{});
+  showRewards(*this, "firstArea", mission ? firstThree(Rewards::ofAllCareers(mission->firstAwards)) : Rewards{});
 }
 
 void DemonPanel::askToSweep() {

@@ -18,8 +18,8 @@ void showInviteAwards(View& view, std::string_view namePrefix, const InviteFrien
     view.show(widgetName, award);
     if (!award) continue;
     auto& cell = view.put<BaseGrid>(widgetName);
-    cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(numberAt(*award, 0)));
-    cell.setCount(numberAt(*award, 1));
+    cell.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(award->templateId));
+    cell.setCount(award->count);
   }
 }
 

@@ -31,7 +31,7 @@ void addStars(Outfit& outfit, const StarRow* reached, const StarRow* next, std::
     outfit.properties = reached->*properties;
   }
   if (next) {
-    outfit.price = firstGoods(next->amountList);
+    outfit.price = entryAt(next->amountList, 0);
     outfit.nextProperties = next->*properties;
   }
 }

@@ -46,7 +46,7 @@ void OpenView1::fillRow(View& row, size_t index) {
   auto& info = *infoList_[index];
   setCaptions(row, {{"kindLabel", "OpenView1Item.text1"}, {"giftLabel", Word::welfare}});
   row.set("amountLabel", info.conditionList, texts("OpenView1Item.text4"));
-  fillCells(row, "cell", 4, info.itemList);
+  fillCells(row, "cell", 4, Rewards::ofAllCareers(info.itemList));
   showRepeatedClaim(row, index);
   row.show("timesLabel", !getIsAccept(index));
   row.set("timesLabel", texts(Word::left), int64_t{info.count} - models::openInfo->timesClaimed(info), "/", info.count, texts(Word::times));
@@ -55,7 +55,7 @@ void OpenView1::fillRow(View& row, size_t index) {
 void OpenView5::fillRow(View& row, size_t index) {
   auto& info = *infoList_[index];
   row.showRichText("conditionArea", texts("OpenView5Item.text2", info.conditionList));
-  fillCells(row, "cell", 3, info.itemList);
+  fillCells(row, "cell", 3, Rewards::ofAllCareers(info.itemList));
   showRepeatedClaim(row, index);
   bool isLocked = !getIsAccept(index) && claimableGiftCount(info) <= 0;
   int64_t missing = info.condition() * (int64_t{models::openInfo->timesClaimed(info)} + 1) - countedGold(info);
@@ -86,7 +86,7 @@ void OpenView2::fillRow(View& row, size_t index) {
   row.set("kindLabel", companionFacts(kind_).name());
   row.set("amountLabel", stageText(static_cast<int>(info.condition())));
   setCaptions(row, {{"giftLabel", Word::welfare}, {"claimBtn", hasStage ? Word::claim : "OpenView2Item.text4"}});
-  fillCells(row, "cell", 4, info.itemList);
+  fillCells(row, "cell", 4, Rewards::ofAllCareers(info.itemList));
   row.onTap("claimBtn", [hasStage, id = info.id, kind = kind_] {
     if (hasStage) CommonMessageAdder::getOpenAward(id);
     else openCompanion(kind);

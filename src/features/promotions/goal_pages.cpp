@@ -72,7 +72,7 @@ void OpenView8::fillRow(View& row, size_t index) {
 void OpenView8::fillTier(View& row, const OpenTemplateInfo& info, int tier) {
   constexpr const char* VIP_KEYS[] = {"OpenView8Item.text2", "OpenView8Item.text3", "OpenView8Item.text4"};
   std::string button = formatText("claimBtn%s", tier);
-  Rewards rewards = info.itemList;
+  auto rewards = Rewards::ofAllCareers(info.itemList);
   if (!rewards.empty()) showReward(row, formatText("cell%s", tier), rewards.front());
   row.set(formatText("vipLabel%s", tier), texts(VIP_KEYS[tier - 1]));
   row.set(button, texts(Word::claim));
@@ -92,9 +92,9 @@ OpenView11::OpenView11() : OpenPage("openView11Item") {
   if (rows.empty()) return;
   info_ = rows.front();
   for (auto& entry : info_->itemList) {
-    auto* goods = allTemplates::goodsTemplateList->getTemplate(numberAt(entry, 0));
-    if (goods && numberAt(entry, 2) == CareerType::getCareerNoSex(selfInfo().career))
-      put<TitleItemView>("titlePlace").setTitleId(goods->property[0]);
+    auto* goods = allTemplates::goodsTemplateList->getTemplate(entry.templateId);
+    if (goods && entry.career == CareerType::getCareerNoSex(selfInfo().career))
+      put<TitleItemView>("titlePlace").setTitleId(goods->titleId());
   }
   showRays(at<Widget>("raysPlace"));
   set("vipNumber", info_->condition(0));

@@ -47,7 +47,7 @@ static void showPrize(View& card, const OpenTemplateInfo& prize, CompanionKind::
   card.set("flagWord", texts(isFigure ? Word::combat : "OpenView6sItem.worth"));
   card.set("flagLabel", value > TEN_THOUSAND ? texts(Word::inTenThousands, value / TEN_THOUSAND) : std::to_string(prize.shown(worth)));
 
-  Rewards rewards = prize.itemList;
+  auto rewards = Rewards::ofAllCareers(prize.itemList);
   auto* goods = rewards.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(rewards.front().templateId);
   if (!goods) return;
   if (!isFigure) showReward(card, "cell", rewards.front());

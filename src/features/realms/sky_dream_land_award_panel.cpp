@@ -7,7 +7,7 @@
 namespace {
 struct RewardSource {
   const char* titleKey;
-  std::vector<std::vector<int64_t>> SkyDreamLandTemplateInfo::* goods;
+  std::vector<Reward> SkyDreamLandTemplateInfo::* goods;
 };
 constexpr RewardSource REWARD_SOURCES[] = {{"SkyDreamLandAwardItemView.text1", &SkyDreamLandTemplateInfo::boxItemList},
                                            {"SkyDreamLandAwardItemView.text2", &SkyDreamLandTemplateInfo::monsterItemList},

@@ -52,7 +52,7 @@ class AddUpRechargeItem : public View {
     auto rewards = Rewards::ofCareer(row.item_list, selfInfo().career);
     for (auto& reward : rewards) {
       auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.templateId);
-      if (goods && goods->categoryId == CategoryType::expType) reward.count *= goods->property[0];
+      if (goods && goods->categoryId == CategoryType::expType) reward.count *= goods->usedAmount();
     }
     fillCells(*this, "item_bg", CELLS_PER_TIER, rewards);
   }

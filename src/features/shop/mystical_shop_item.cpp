@@ -12,11 +12,12 @@
 
 MysticalShopItem::MysticalShopItem(const MallTemplateInfo& offer, bool isBought, std::function<void()> buy) : View("mysticalShopItem") {
   auto& goods = *offer.getGoodsTemplate();
-  Sale sale{.count = numberAt(offer.itemList[0], 1),
+  auto& first = offer.itemList[0];
+  Sale sale{.count = first.count,
             .price = {offer.payType, offer.price},
             .vipLow = offer.vipLow,
-            .stage = static_cast<int>(numberAt(offer.itemList[0], 4)),
-            .level = static_cast<int>(numberAt(offer.itemList[0], 3)),
+            .stage = first.stage,
+            .level = first.strengthLevel,
             .buy = std::move(buy)};
   showGoodsName(at<Label>("nameLabel"), goods);
   for (auto* cell : showRewards(*this, "cell", Rewards::ofCareer(offer.itemList, selfInfo().career), Align::Centre)) cell->touchable(false);

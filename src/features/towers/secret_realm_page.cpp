@@ -44,7 +44,7 @@ class SceneTryCopyMJItem : public View {
     setSelected(selected);
     auto* mission = findRealmFloor(floor);
     if (!mission) return;
-    Rewards rewards = floor < nextFloorEver() ? mission->getRewardItems() : mission->firstAwards;
+    Rewards rewards = floor < nextFloorEver() ? Rewards(mission->getRewardItems()) : Rewards::ofAllCareers(mission->firstAwards);
     if (!rewards.empty()) showReward(*this, "awardCell", {rewards.front().templateId}).setQualityEffect(REWARD_GLOW);
     models::copyInfo->addEventListener(playerInfo_copyTodayMax, &SceneTryCopyMJItem::updateState, this);
     models::copyInfo->addEventListener(playerInfo_copyDataUpdate, &SceneTryCopyMJItem::updateState, this);

@@ -47,7 +47,7 @@ void SevenDaysPanel::selectDays(int slotNumber) {
   selectedDay_ = gift ? gift->day : slotNumber;
   auto& slotWidget = at<Widget>(formatText("showItem%s", slotNumber));
   at<Widget>("ImageView_893503").x(slotWidget.position().x + (0.5f - slotWidget.anchor().x) * slotWidget.size().w);
-  fillCells(*this, "award", DAY_GIFT_CELL_COUNT, gift ? Rewards::forged(gift->awardList) : Rewards());
+  fillCells(*this, "award", DAY_GIFT_CELL_COUNT, gift ? Rewards(gift->awardList) : Rewards());
   showClaim(*this, "getBtn", "hasGot", claimState(gift && selectedDay_ <= info.loginDays, info.loginAwardDays.contains(selectedDay_)),
             DAY_GIFT_EFFECT);
 }

@@ -19,11 +19,6 @@ namespace {
 constexpr int DAYS_PER_LINE = 5, VISIBLE_LINE_COUNT = 4;
 constexpr Size SIGN_CELL{140, 104};
 
-Reward rewardOf(const MonthAwardTemplateInfo& award) {
-  auto rewards = Rewards::forged({award.awardList});
-  return rewards.empty() ? Reward{} : rewards.front();
-}
-
 // The next reward for signing in; nullptr if today's has been claimed.
 const MonthAwardTemplateInfo* findNextSignAward() {
   auto& info = *models::welfareInfo;
@@ -34,7 +29,7 @@ const MonthAwardTemplateInfo* findNextSignAward() {
 class WelfareSignItem : public View {
  public:
   WelfareSignItem(const MonthAwardTemplateInfo& award, std::function<void()> claim)
-      : View("WelfareSignItem"), award_(award), claim_(std::move(claim)), cell_(showReward(*this, "signItem", rewardOf(award))) {
+      : View("WelfareSignItem"), award_(award), claim_(std::move(claim)), cell_(showReward(*this, "signItem", award.awardList)) {
     set("dayLabel", texts("WelfareSignView.text3", award.day));
     showDoubling();
     onTap("cardArea", claim_, Click::Silent);
@@ -71,7 +66,7 @@ class WelfareSignItem : public View {
 
 WelfareSignGetAward::WelfareSignGetAward(const MonthAwardTemplateInfo& award)
     : PopUp("getBoxAwardPanel", "ok_btn_Copy0"), awardDay_(award.day) {
-  Reward reward = rewardOf(award);
+  Reward reward = award.awardList;
   showReward(*this, "grid_bg_Copy0", reward);
   auto* goods = allTemplates::goodsTemplateList->getTemplate(reward.templateId);
   set("Label_367228", goods ? formatText("%sX%s", goods->name, reward.count) : "");

@@ -25,7 +25,7 @@ void OnlineRewardsInfo::pickReturn(const WheelPrizes& message) {
   auto* row = allTemplates::onlineRewardsTemplateList->getTemplate(requestedDrawId_);
   if (row && !message.prizes.empty()) {
     auto prizes = row->prizes();
-    auto won = std::ranges::find(prizes, message.prizes.back().templateId, [](auto& prize) { return prize[0]; });
+    auto won = std::ranges::find(prizes, message.prizes.back().templateId, &WeightedReward::templateId);
     if (won != prizes.end()) cell = static_cast<int>(won - prizes.begin()) + 1;
   }
   dispatch(GlobalEventType::onlineRewards_pick, cell);

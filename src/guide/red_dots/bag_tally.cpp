@@ -28,14 +28,12 @@ int64_t ofTemplate(int templateId) {
 }
 
 int64_t stageUpItems(int categoryId, int stage) {
-  return tally([=](auto& row) {
-    return row.categoryId == ANY_STAGE_UP || (row.categoryId == categoryId && row.property[0] <= stage && stage <= row.property[1]);
-  });
+  return tally([=](auto& row) { return row.categoryId == ANY_STAGE_UP || (row.categoryId == categoryId && row.canAdvance(stage)); });
 }
 
 int64_t skillBooks(int grade) {
   return tally([=](auto& row) {
-    return (row.categoryId == COMPANION_BOOK || row.categoryId == CompanionFacts::SKILL_BOOK_CATEGORY) && row.property[0] == grade;
+    return (row.categoryId == COMPANION_BOOK || row.categoryId == CompanionFacts::SKILL_BOOK_CATEGORY) && row.skillBookGrade() == grade;
   });
 }
 

@@ -21,7 +21,7 @@ void CopyResult::add(const std::vector<GoodsCount>& entries, size_t maxEntries) 
     auto [templateId, count] = entries[i];
     auto* row = allTemplates::goodsTemplateList->getTemplate(templateId);
     if (!row) continue;
-    if (row->categoryId == CategoryType::copperType) lastCopper = int64_t{row->property[0]} * count;
+    if (row->categoryId == CategoryType::copperType) lastCopper = int64_t{row->usedAmount()} * count;
     else goods.push_back({templateId, count});
   }
   copper += lastCopper;

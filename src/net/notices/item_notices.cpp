@@ -92,7 +92,7 @@ std::string newServerGift(const PlayerNotice& notice, NoticeLine& line) {
 template <class Row>
 std::vector<PlayerNotice::Goods> itemsOf(const Row* row, NoticeLine& line) {
   std::vector<PlayerNotice::Goods> items;
-  for (auto& entry : line.rowOrEmpty(row).itemList) items.push_back({intAt(entry, 0), intAt(entry, 1)});
+  for (auto& entry : line.rowOrEmpty(row).itemList) items.push_back({entry.templateId, static_cast<int>(entry.count)});
   return items;
 }
 

@@ -106,7 +106,7 @@ bool useSpecialItem(const Ref<GoodsInfo>& goods, const GoodsTemplateInfo& row) {
 }
 
 void openPaidBoxes(const Ref<GoodsInfo>& boxes) {
-  int64_t price = boxes->getTemplate()->property[0];
+  int64_t price = boxes->getTemplate()->openingPrice();
   if (!purse::check({PayType::GOLD, price})) return;
   int maxCount = boxes->count;
   if (price > 0) maxCount = static_cast<int>(std::min<int64_t>(purse::balance(PayType::GOLD) / price, maxCount));
@@ -137,7 +137,7 @@ std::string refusalToUse(const GoodsInfo& goods) {
   if (row.needSex != 0 && row.needSex != selfInfo().sex) return texts("GoodsInfoTester.text9");
   if (row.categoryId == CategoryType::CLUB_DAN && selfInfo().uniteId <= 0) return texts("GoodsInfoTester.text12");
   if (!CategoryType::IsFiveEquip(row.categoryId)) return "";
-  int stage = FiveEquipList::getStageByType(CompanionKind::Kind{row.property[1]});
+  int stage = FiveEquipList::getStageByType(row.companionOfPiece());
   if (stage >= MIN_UNRESTRICTED_STAGE || stage >= goods.stage) return "";
   return texts("GoodsInfoTester.text10", numeral(CompanionStage::grade(goods.stage)), CompanionStage::star(goods.stage));
 }

@@ -59,7 +59,7 @@ double wearingGain(const GoodsInfo& goods) {
   if (CategoryType::IsFiveEquip(row->categoryId)) {
     auto worn = models::fiveEquipList->findReplacedPiece(*row);
     if (!worn) return EMPTY_SLOT_GAIN;
-    auto fight = [&](int stage) { return fiveEquipFight(CompanionKind::Kind{row->property[1]}, stage, worn->getTemplate()->place); };
+    auto fight = [&](int stage) { return fiveEquipFight(row->companionOfPiece(), stage, worn->getTemplate()->place); };
     return fight(goods.stage) - fight(worn->stage);
   }
   int equipmentSlot = CategoryType::getEquipPlace(row->categoryId);

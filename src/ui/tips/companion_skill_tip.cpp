@@ -45,6 +45,6 @@ void XiaofeiSkillTipPanel::showLearned(const SkillTemplateInfo& skill, int level
   show("desLabel2", !isMaxLevel);
   auto* books = findNumber(skill.needBooks, level);
   if (isMaxLevel || !books) return;
-  if (auto* book = allTemplates::goodsTemplateList->getTemplate(numberAt(*books, 0)))
-    set("desLabel2", withCount(book->name, numberAt(*books, 1)));
+  if (auto* book = allTemplates::goodsTemplateList->getTemplate(books->goodsTemplateId))
+    set("desLabel2", withCount(book->name, books->count));
 }

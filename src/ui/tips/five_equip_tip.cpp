@@ -42,7 +42,7 @@ SpecialInfo::Piece shownPiece(const std::optional<Sale>& sale) {
 }  // namespace
 
 const FiveEquipTemplateInfo* FiveEquipTip::pieceOf(const GoodsTemplateInfo& item) {
-  return CategoryType::IsFiveEquip(item.categoryId) ? allTemplates::fiveEquipTemplateList->getTemplate(item.property[0]) : nullptr;
+  return CategoryType::IsFiveEquip(item.categoryId) ? allTemplates::fiveEquipTemplateList->getTemplate(item.companionPieceId()) : nullptr;
 }
 
 FiveEquipTip::FiveEquipTip(const FiveEquipTemplateInfo& row, SpecialInfo::Piece piece)

@@ -53,7 +53,7 @@ TEST_F(InsideCopyTest, TheExpeditionPaysTheCopperOfTheBeatenBoss) {
   server.send(MessageType::ENTER_COPY, {{CopyId::EXPEDITION, 1, SECOND_BOSS}});
   bus().dispatch(GlobalEventType::copy_result, CopyId::EXPEDITION);
   auto* mission = allTemplates::copyMissionTemplateList->getTemplate(SECOND_BOSS);
-  EXPECT_EQ(text("txtTime"), std::to_string(numberAt(mission->getRewardItems()[1], 1)));
+  EXPECT_EQ(text("txtTime"), std::to_string(mission->getRewardItems()[1].count));
 }
 
 TEST_F(InsideCopyTest, TheMineSweeperHasItsOwnCountersAndReward) {

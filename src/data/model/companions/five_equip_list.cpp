@@ -41,8 +41,8 @@ Ref<FiveEquipInfo> FiveEquipList::getFiveEquipInfo(CompanionKind::Kind kind, int
 }
 
 Ref<FiveEquipInfo> FiveEquipList::findReplacedPiece(const GoodsTemplateInfo& item) const {
-  auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(item.property[0]);
-  return piece ? getFiveEquipInfo(CompanionKind::Kind{item.property[1]}, piece->place) : nullptr;
+  auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(item.companionPieceId());
+  return piece ? getFiveEquipInfo(item.companionOfPiece(), piece->place) : nullptr;
 }
 
 int FiveEquipList::getStageByType(CompanionKind::Kind kind) { return CompanionKind::isKnown(kind) ? selfInfo().companionStages[kind] : 0; }

@@ -123,7 +123,7 @@ double GoodsInfo::equipFight(int level, bool withGems) const {
 }
 
 double GoodsInfo::fiveEquipFight() const {
-  auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(template_->property[0]);
+  auto* piece = allTemplates::fiveEquipTemplateList->getTemplate(template_->companionPieceId());
   return piece ? ::fiveEquipFight(piece->companion(), stage, piece->place) : 0;
 }
 

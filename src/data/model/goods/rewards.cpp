@@ -3,8 +3,8 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/table/columns.h"
 
-Rewards::Rewards(const Lists& entries) {
-  for (auto& entry : entries) push_back({intAt(entry, 0), entry.size() > 1 ? entry[1] : 1});
+Rewards::Rewards(const std::vector<WeightedReward>& entries) {
+  for (auto& entry : entries) push_back({entry.templateId, entry.count});
 }
 
 Rewards::Rewards(const std::vector<GoodsEntry>& entries) {
@@ -15,16 +15,15 @@ Rewards::Rewards(const std::vector<GoodsCount>& entries) {
   for (auto& entry : entries) push_back({entry.templateId, entry.count});
 }
 
-Rewards Rewards::forged(const Lists& entries) {
-  Rewards rewards;
-  for (auto& entry : entries) rewards.push_back({intAt(entry, 0), numberAt(entry, 1), intAt(entry, 2), intAt(entry, 3)});
-  return rewards;
+Rewards Rewards::ofCareer(const std::vector<CareerReward>& entries, int career) {
+  auto suitable = entries;
+  std::erase_if(suitable, [career](auto& entry) { return !isForCareer(entry.career, career); });
+  return ofAllCareers(suitable);
 }
 
-Rewards Rewards::ofCareer(const Lists& entries, int career) {
+Rewards Rewards::ofAllCareers(const std::vector<CareerReward>& entries) {
   Rewards rewards;
-  for (auto& entry : entries)
-    if (isForCareer(intAt(entry, 2), career)) rewards.push_back({intAt(entry, 0), numberAt(entry, 1), intAt(entry, 3), intAt(entry, 4)});
+  for (auto& entry : entries) rewards.push_back({entry.templateId, entry.count, entry.strengthLevel, entry.stage});
   return rewards;
 }
 

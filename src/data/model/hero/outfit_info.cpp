@@ -23,7 +23,7 @@ std::map<int, int> FashionInfo::usedByChildFashion() const {
   std::map<int, int> stars;
   for (int id : hasIdList)
     if (auto* first = allTemplates::fashionStarTemplateList->getTemplate(id, 1))
-      stars[firstGoods(first->amountList).goodsTemplateId] = valueAt(hasStarList, id);
+      stars[entryAt(first->amountList, 0).goodsTemplateId] = valueAt(hasStarList, id);
   return stars;
 }
 

@@ -11,9 +11,8 @@ std::vector<const ActivityTemplateInfo*> ActivityTemplateList::getInfoByType(int
 }
 
 int ActivityAchievementTemplateInfo::titleIdFor(int career) const {
-  for (auto& pair : title)
-    if (numberAt(pair, 0) == CareerType::getCareer(career)) return intAt(pair, 1);
-  return 0;
+  auto* found = findBy(title, CareerType::getCareer(career), &CareerTitle::career);
+  return found ? found->titleId : 0;
 }
 
 std::set<int> ActivityAchievementTemplateList::getTypes() const {

@@ -34,14 +34,18 @@ struct ActivityAchievementTemplateInfo {
   int id = 0, type = 0;
   int condition = 0;
   std::string typeName, achievementName, contentDes;
-  NumberLists awardList;            // {template id, count}
+  std::vector<Reward> awardList;
   std::vector<TriggerInfo> depoly;  // opens the activity
-  NumberLists title;                // {career in its first form, title id}
+  struct CareerTitle {
+    int career = 0;  // in its first form
+    int titleId = 0;
+  };
+  std::vector<CareerTitle> title;
   void fields(auto& io) {
     io.int16(id).int16(type).int32(condition).text(typeName).text(achievementName).text(contentDes);
-    column::numberLists(io, awardList);
+    column::rewards(io, awardList);
     io.template list<int32_t>(depoly);
-    column::numberLists(io, title);
+    column::entries(io, title, &CareerTitle::career, &CareerTitle::titleId);
   }
   int titleIdFor(int career) const;  // 0 = no title for this career
 };

@@ -10,11 +10,11 @@
 struct CombinedActiveTemplateInfo {
   int type = 0;  // page that shows the gift, 1 to 5
   int condition = 0;
-  NumberLists awardList;  // {template id, count}
+  std::vector<Reward> awardList;
 
   void fields(auto& io) {
     io.byte(type).int16(condition);
-    column::numberLists(io, awardList);
+    column::rewards(io, awardList);
   }
 };
 class CombinedActiveTemplateList
@@ -28,17 +28,17 @@ class CombinedActiveTemplateList
 struct CrossRechargeGiftTemplateInfo {
   int id = 0;  // a CrossRank::Type
   int minRank = 0, maxRank = 0;
-  NumberLists baseAward;  // {template id, count}
-  int conditionEx = 0;    // players with at least this score in the ranking also get exAward
-  NumberLists exAward;    // {template id, count, career}
+  std::vector<CareerReward> baseAward;
+  int conditionEx = 0;  // players with at least this score in the ranking also get exAward
+  std::vector<CareerReward> exAward;
 
   void fields(auto& io) {
     io.byte(id);
     if (id < CrossRank::recharge || id > CrossRank::fireworks) return;
     io.int32(minRank).int32(maxRank);
-    column::numberLists(io, baseAward);
+    column::rewards(io, baseAward);
     io.int32(conditionEx);
-    column::numberLists(io, exAward);
+    column::rewards(io, exAward);
   }
 };
 class CrossRechargeGiftTemplateList

@@ -24,8 +24,9 @@ const DoubleElevenViewOneTemplateInfo* DoubleElevenViewOneTemplateList::getTempl
 }
 
 DoubleElevenViewTwoTemplateInfo::Offer DoubleElevenViewTwoTemplateInfo::offer(int number) const {
-  auto of = [number](auto& lists, int index) { return intAt(entryAt(lists, number - 1), index); };
-  return {of(itemList, 0), of(itemList, 1), of(limitList, 0), of(oldPriceList, 0), of(newPriceList, 0)};
+  auto& goods = entryAt(itemList, number - 1);
+  auto amountIn = [number](auto& list) { return entryAt(list, number - 1).amount; };
+  return {goods.goodsTemplateId, goods.count, amountIn(limitList), amountIn(oldPriceList), amountIn(newPriceList)};
 }
 
 DoubleElevenViewTwoTemplateList::Periods DoubleElevenViewTwoTemplateList::getTempInfo(ServerTime now) const {
@@ -34,12 +35,6 @@ DoubleElevenViewTwoTemplateList::Periods DoubleElevenViewTwoTemplateList::getTem
   for (size_t i = 0; i + 1 < periods.size(); ++i)
     if (periods[i]->beginTime <= now && now < periods[i + 1]->beginTime) return {periods[i], periods[i + 1]};
   return {periods.empty() ? nullptr : periods.back()};
-}
-
-std::vector<DoubleElevenGoodsTemplateInfo::Offer> DoubleElevenGoodsTemplateInfo::offers() const {
-  std::vector<Offer> parsed;
-  for (auto& entry : itemList) parsed.push_back({intAt(entry, 0), intAt(entry, 1), intAt(entry, 2), intAt(entry, 3)});
-  return parsed;
 }
 
 const DoubleElevenGoodsTemplateInfo* DoubleElevenGoodsTemplateList::getCurTemplate(ServerTime now) const {

@@ -13,14 +13,14 @@ constexpr int FESTIVAL_DAYS = 7;
 // A time slot of the flash sale.
 struct DoubleElevenViewOneTemplateInfo {
   int id = 0;
-  NumberLists award;  // {template id, count}; only the first entry is on sale
-  int count = 0;      // number in stock
+  std::vector<Reward> award;  // only the first entry is on sale
+  int count = 0;              // number in stock
   int price = 0, discount = 0;
   ServerTime beginTime{}, endTime{};
   int displayTime = 0;  // unused
   void fields(auto& io) {
     io.byte(id);
-    column::numberLists(io, award);
+    column::rewards(io, award);
     io.int16(count).int32(price).byte(discount).int32(beginTime).int32(endTime).int16(displayTime);
   }
 };
@@ -36,12 +36,18 @@ class DoubleElevenViewOneTemplateList : public TemplateList<DoubleElevenViewOneT
 struct DoubleElevenViewTwoTemplateInfo {
   static constexpr int GOODS = 3;
   int id = 0;
-  // One entry for each offer: {template id, count}, {number of buyers that it needs}, {old price}, {new price}.
-  NumberLists itemList, limitList, oldPriceList, newPriceList;
+  struct Amount {
+    int amount = 0;
+  };
+  // One entry for each offer.
+  std::vector<GoodsEntry> itemList;
+  std::vector<Amount> limitList;  // number of buyers that the offer needs
+  std::vector<Amount> oldPriceList, newPriceList;
   ServerTime beginTime{}, endTime{};
   void fields(auto& io) {
     io.byte(id);
-    for (auto* list : {&itemList, &limitList, &oldPriceList, &newPriceList}) column::numberLists(io, *list);
+    column::goodsCounts(io, itemList);
+    for (auto* list : {&limitList, &oldPriceList, &newPriceList}) column::entries(io, *list, &Amount::amount);
     io.int32(beginTime).int32(endTime);
   }
 
@@ -61,19 +67,17 @@ class DoubleElevenViewTwoTemplateList : public TemplateList<DoubleElevenViewTwoT
 
 // Goods for a period of time, in the festival shop or in the card game.
 struct DoubleElevenGoodsTemplateInfo {
+  struct Offer {
+    int templateId = 0, count = 0, price = 0, discount = 0;  // the card game has no price and no discount
+  };
   int id = 0;
-  NumberLists itemList;  // {template id, count, price, discount}; the card game uses only the first two
+  std::vector<Offer> itemList;
   ServerTime beginTime{}, endTime{};
   void fields(auto& io) {
     io.int32(id);
-    column::numberLists(io, itemList);
+    column::entries(io, itemList, &Offer::templateId, &Offer::count, &Offer::price, &Offer::discount);
     io.int32(beginTime).int32(endTime);
   }
-
-  struct Offer {
-    int templateId, count, price, discount;
-  };
-  std::vector<Offer> offers() const;
 };
 
 class DoubleElevenGoodsTemplateList : public TemplateList<DoubleElevenGoodsTemplateInfo, &DoubleElevenGoodsTemplateInfo::id> {
@@ -85,11 +89,11 @@ class DoubleElevenGoodsTemplateList : public TemplateList<DoubleElevenGoodsTempl
 struct DoubleElevenSixTemplateInfo {
   static constexpr int DAYS = 3;  // number of days on which gold is paid back
   int id = 0, condition = 0, payId = 0, goldCount = 0;
-  NumberLists firstDayAward;  // {template id, count}
-  int sdkId = 0;              // distribution channel that the row is for; 0 = all channels without rows of their own
+  std::vector<Reward> firstDayAward;
+  int sdkId = 0;  // distribution channel that the row is for; 0 = all channels without rows of their own
   void fields(auto& io) {
     io.byte(id).int32(condition).int32(payId).int32(goldCount);
-    column::numberLists(io, firstDayAward);
+    column::rewards(io, firstDayAward);
     io.int16(sdkId);
   }
   int64_t wholeReturn() const { return int64_t{goldCount} * DAYS; }

@@ -20,14 +20,14 @@ struct OpenTemplateInfo {
   int count = 0;                         // how often the award can be claimed
   std::vector<std::string> agentIdList;  // distribution channels that have the award, such as "3_12"; empty = all
   std::string conditionList;
-  NumberLists itemList;  // {template id, count, career, strength, stage}
+  std::vector<CareerReward> itemList;
   std::vector<std::string> showList;
 
   void fields(auto& io) {
     io.int32(id).int16(type).byte(showType).int16(begin).int16(finish).int32(beginData).int32(finishData).boolean(reset).int16(count);
     column::pieces(io, agentIdList, ',');
     column::numberText(io, conditionList, ",");
-    column::numberLists(io, itemList);
+    column::rewards(io, itemList);
     column::pieces(io, showList, ',');
   }
   ActivityPeriod period() const { return {begin, finish, beginData, finishData}; }

@@ -13,13 +13,7 @@ bool OperateActiveTemplateList::isCanShow() const {
   return std::ranges::any_of(getTemplates(), [](auto& row) { return row.periodOnServer().runs(); });
 }
 
-NumberLists NewYearTemplateInfo::awards() const {
-  auto groups = changeStr1(award_list);
-  if (groups.empty()) return {};
-  NumberLists awards;
-  for (auto& item : groups.front()) awards.push_back(numbersOf(item));
-  return awards;
-}
+std::vector<Reward> NewYearTemplateInfo::awards() const { return column::parseRewards(entryAt(splitString(award_list, ";"), 0)); }
 
 const NewYearTemplateInfo* NewYearTemplateList::getAwardByPercent(int score) const {
   return findBy(getTemplates(), score, &NewYearTemplateInfo::score);

@@ -23,14 +23,14 @@ struct OperateActiveTemplateInfo {
   int id = 0, type = 0;
   int maxLeve = 0, minLeve = 0;
   ActivityPeriod period;
-  NumberLists itemList;             // {template id, count, career}
+  std::vector<CareerReward> itemList;
   std::vector<TriggerInfo> depoly;  // opens the activity
   std::string conditionList;        // the event's rules, as rich text
   std::string name;
   void fields(auto& io) {
     io.byte(id).int16(type).byte(maxLeve).byte(minLeve);
     io.int16(period.begin).int16(period.finish).int32(period.beginData).int32(period.finishData);
-    column::numberLists(io, itemList);
+    column::rewards(io, itemList);
     io.template list<int32_t>(depoly).text(conditionList).text(name);
   }
   // `period`, or an endless one if all timed events are always open on this server.
@@ -53,7 +53,7 @@ struct NewYearTemplateInfo {
   int id = 0, score = 0;
   std::string award_list;  // groups of {template id, count}, such as "1,2|3,4;5,6"
   void fields(auto& io) { column::numberText(io.int16(id).int32(score), award_list, ";|,"); }
-  NumberLists awards() const;  // the first group
+  std::vector<Reward> awards() const;  // the first group
 };
 
 class NewYearTemplateList : public TemplateList<NewYearTemplateInfo, &NewYearTemplateInfo::id> {
@@ -65,12 +65,12 @@ class NewYearTemplateList : public TemplateList<NewYearTemplateInfo, &NewYearTem
 struct GrowUpProjectTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int growUpId = 0;
-  int condition = 0;     // required player level
-  int price = 0;         // of the whole plan, in gold
-  NumberLists itemList;  // {template id, count}
+  int condition = 0;  // required player level
+  int price = 0;      // of the whole plan, in gold
+  std::vector<Reward> itemList;
   void fields(auto& io) {
     io.byte(growUpId).ubyte(condition).int16(price);
-    column::numberLists(io, itemList);
+    column::rewards(io, itemList);
   }
 };
 

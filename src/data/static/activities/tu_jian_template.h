@@ -11,13 +11,17 @@ struct TuJianTemplateInfo {
   static constexpr int LOOKS = 6, COSTUME = 8;
   int templateId = 0;
   std::string name;
-  NumberLists item;                                           // {kind, id}; kinds 1 to 7 are the companions, 8 is a costume
+  struct Look {
+    int kind = 0;  // a CompanionKind, or COSTUME
+    int id = 0;
+  };
+  std::vector<Look> item;
   std::vector<PropertyInfo> property1, property2, property3;  // bonuses for 2, 4 and all 6 items
   std::vector<int64_t> fashionIdList;                         // the costume for each career, 1 to 6
 
   void fields(auto& io) {
     io.int16(templateId).text(name);
-    column::numberLists(io, item);
+    column::entries(io, item, &Look::kind, &Look::id);
     column::properties(io, property1);
     column::properties(io, property2);
     column::properties(io, property3);

@@ -22,10 +22,10 @@ struct ChaosTemplateInfo {
   Type type{};
   int duanWei = 0;               // only for daily awards: the division
   int minRank = 0, maxRank = 0;  // for daily awards, the scores of the division; for quarterly awards, the ranks
-  NumberLists awardList;         // {template id, count}
+  std::vector<Reward> awardList;
   void fields(auto& io) {
     io.int16(id).byte(type).byte(duanWei).int16(minRank).int16(maxRank);
-    column::numberLists(io, awardList);
+    column::rewards(io, awardList);
   }
 };
 
@@ -43,10 +43,10 @@ struct StarcraftTemplateInfo {
   static constexpr int LAST_STAGE = 7;
   int id = 0, stage = 0;
   int condition1 = 0, condition2 = 0;  // first and last rank that get the award
-  NumberLists awardList;               // {template id, count}
+  std::vector<Reward> awardList;
   void fields(auto& io) {
     io.int16(id).byte(stage).int16(condition1).int16(condition2);
-    column::numberLists(io, awardList);
+    column::rewards(io, awardList);
   }
 };
 

@@ -54,18 +54,17 @@ int lookSuitLevel(const ChildOutLookTemplateInfo& look, bool isOwned, const OwnL
     return stars ? std::max(look.level, *stars) : -1;
   }
   auto* next = isOwned ? childLookRow(look.id, look.sex, look.level + 1) : nullptr;
-  int card = firstGoods((next ? *next : look).itemList).goodsTemplateId;
+  int card = entryAt((next ? *next : look).itemList, 0).goodsTemplateId;
   for (auto [id, stars] : ownLooks.costumes) {
     auto* firstStar = allTemplates::fashionStarTemplateList->getTemplate(id, 1);
-    if (firstStar && firstGoods(firstStar->amountList).goodsTemplateId == card) return std::min(look.level, stars);
+    if (firstStar && entryAt(firstStar->amountList, 0).goodsTemplateId == card) return std::min(look.level, stars);
   }
   return -1;
 }
 
 ChildProperties lookSuitBonus(const ChildOutLookTemplateInfo& look, int level) {
   ChildProperties suit;
-  if (auto* at = childLookRow(look.id, look.sex, std::clamp(level, 0, maxLookLevel(look.type))))
-    for (auto& entry : at->suitList) suit.push_back({intAt(entry, 0), static_cast<double>(numberAt(entry, 1))});
+  if (auto* at = childLookRow(look.id, look.sex, std::clamp(level, 0, maxLookLevel(look.type)))) suit = at->suitList;
   return suit;
 }
 
@@ -91,7 +90,7 @@ ChildProperties childBaseProperties(const ChildInfoRecord& child, int stage, int
   if (!row) return values;
   for (auto [number, property] : numbered(values)) {
     double growth = 0;
-    auto weight = static_cast<double>(numberAt(entryAt(row->itemList, number - 1), 1));
+    auto weight = static_cast<double>(entryAt(row->itemList, number - 1).weight);
     for (auto& entry : child.groupUpList)
       if (entry.propertyId == property.propertyId) growth = entry.value;
     property.propertyValue = property.propertyValue * row->multiple / 10 + (level - 1.0) * level / 2 * growth * weight / 1000;

@@ -34,7 +34,6 @@ int ChildSkillExpTemplateList::getChildSkillPercent(int stage, int level, int ex
 }
 
 int64_t ChildEquipTemplateInfo::getEquipMaxProperty(int propertyId) const {
-  for (auto& range : randList)
-    if (numberAt(range, 0) == propertyId) return numberAt(range, 2);
-  return 0;
+  auto* range = findBy(randList, propertyId, &PropertyRange::propertyId);
+  return range ? range->highest : 0;
 }

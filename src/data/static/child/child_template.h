@@ -7,12 +7,12 @@
 
 struct ChildTemplateInfo {
   int level = 0;
-  NumberLists itemList, teachList;  // {template id, count}: the price of the child, and of a lesson
+  std::vector<GoodsEntry> itemList, teachList;  // the price of the child, and of a lesson
   std::vector<PropertyInfo> baseAttreList;
   void fields(auto& io) {
     io.int16(level);
-    column::numberLists(io, itemList);
-    column::numberLists(io, teachList);
+    column::goodsCounts(io, itemList);
+    column::goodsCounts(io, teachList);
     column::properties(io, baseAttreList);
   }
 };
@@ -26,11 +26,15 @@ struct ChildStageTemplateInfo {
   int stage = 0;
   int multiple = 0;      // factor for the base attributes, in tenths
   int top = 0, low = 0;  // highest and lowest growth of an attribute at this stage
-  NumberLists itemList;  // the second number of each entry is the weight of an attribute's growth, in thousandths
+  struct Growth {
+    int unused = 0;
+    int64_t weight = 0;  // of the attribute's growth, in thousandths
+  };
+  std::vector<Growth> itemList;  // one for each attribute
   int total = 0;
   void fields(auto& io) {
     io.int16(stage).int16(multiple).int16(top).int16(low);
-    column::numberLists(io, itemList);
+    column::entries(io, itemList, &Growth::unused, &Growth::weight);
     io.int16(total);
   }
 };
@@ -71,15 +75,19 @@ struct ChildEquipTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int pos = 0, activeLevel = 0;
   std::vector<PropertyInfo> propertyList;
-  int costGold = 0;       // copper, despite its name
-  NumberLists costGoods;  // {template id, count}
-  NumberLists randList;   // {property, lowest value, highest value} of the random bonus for a complete set of stones
+  int costGold = 0;  // copper, despite its name
+  std::vector<GoodsEntry> costGoods;
+  struct PropertyRange {
+    int propertyId = 0;
+    int64_t lowest = 0, highest = 0;
+  };
+  std::vector<PropertyRange> randList;  // random bonus for a complete set of stones
   void fields(auto& io) {
     io.byte(pos).int16(activeLevel);
     column::properties(io, propertyList);
     io.int32(costGold);
-    column::numberLists(io, costGoods);
-    column::numberLists(io, randList);
+    column::goodsCounts(io, costGoods);
+    column::entries(io, randList, &PropertyRange::propertyId, &PropertyRange::lowest, &PropertyRange::highest);
   }
   int64_t getEquipMaxProperty(int propertyId) const;
 };
@@ -87,10 +95,10 @@ class ChildEquipTemplateList : public TemplateList<ChildEquipTemplateInfo, &Chil
 
 struct ChildLingshiTemplateInfo {
   int id = 0, stage = 0, level = 0;
-  NumberLists atrrList;  // {property, value}
+  std::vector<PropertyInfo> atrrList;
   void fields(auto& io) {
     io.int16(id).int16(stage).int16(level);
-    column::numberLists(io, atrrList);
+    column::entries(io, atrrList, &PropertyInfo::propertyId, &PropertyInfo::propertyValue);
   }
 };
 class ChildLingshiTemplateList : public TemplateList<ChildLingshiTemplateInfo, &ChildLingshiTemplateInfo::id> {};

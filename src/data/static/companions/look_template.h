@@ -7,22 +7,19 @@
 #include "data/static/table/template_list.h"
 #include "protocol/companion_kind.h"
 
-// The first entry of a list of {template id, count}; an empty entry if the list is empty.
-GoodsEntry firstGoods(const NumberLists& lists);
-
 struct HuaXingTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int id = 0;  // the row with this id in the companion's stage table has the name and the figure
   CompanionKind::Kind type{};
   int fight = 0;
-  NumberLists itemList;                // {template id, count}: items that unlock the appearance
+  std::vector<GoodsEntry> itemList;    // items that unlock the appearance
   std::vector<PropertyInfo> atrrList;  // properties before the first star
   int offX = 0, offY = 0;
   std::vector<TriggerInfo> deploy;  // opens the window where the player can get the appearance
 
   void fields(auto& io) {
     io.int16(id).byte(type).int32(fight);
-    column::numberLists(io, itemList);
+    column::goodsCounts(io, itemList);
     column::properties(io, atrrList);
     io.int16(offX).int16(offY).template list<int32_t>(deploy);
   }
@@ -39,14 +36,14 @@ struct HuaXingStarTemplateInfo {
   int templateId = 0, type = 0, level = 0;
   int fightValue = 0;
   std::vector<PropertyInfo> attrList;
-  NumberLists amountList;  // {template id, count}: items that this star costs
-  NumberLists suitList;    // unused
+  std::vector<GoodsEntry> amountList;  // items that this star costs
+  std::string suitList;                // unused
 
   void fields(auto& io) {
     io.int32(templateId).int16(type).int16(level).int32(fightValue);
     column::properties(io, attrList);
-    column::numberLists(io, amountList);
-    column::numberLists(io, suitList);
+    column::goodsCounts(io, amountList);
+    column::numberText(io, suitList, "|,");
   }
 };
 class HuaXingStarTemplateList : public TemplateGrid<HuaXingStarTemplateInfo, &HuaXingStarTemplateInfo::type,

@@ -18,7 +18,7 @@ bool Runes::needsHigherMainRune(int slotNumber) const { return slotNumber != MAI
 
 int Runes::itemForNextLevel(int slotNumber) const {
   auto* next = nextRow(slotNumber);
-  return next ? intAt(next->itemList, 0) : 0;
+  return next ? next->itemList.goodsTemplateId : 0;
 }
 
 int Runes::affordableLevels(int slotNumber, int64_t owned) const {

@@ -12,7 +12,7 @@ struct WingRuneTemplateInfo {
   int type = 0;  // MAIN, or the number of a side rune, 1 to 7
   std::vector<PropertyInfo> attrsList1;
   std::vector<PropertyInfo> attrsList2;      // only for the main rune: set bonus once all side runes have reached 10 times `level`
-  std::vector<int64_t> itemList;             // material for upgrades: template id, count
+  GoodsEntry itemList;                       // material for upgrades
   std::vector<PropertyInfo> per_attrsList1;  // only for side runes: what each level within the row adds
   int per_itemCount = 0;
 
@@ -20,7 +20,7 @@ struct WingRuneTemplateInfo {
     io.int16(level).byte(type);
     column::properties(io, attrsList1);
     column::properties(io, attrsList2);
-    column::numbers(io, itemList, ',');
+    column::entry(io, itemList, &GoodsEntry::goodsTemplateId, &GoodsEntry::count);
     column::properties(io, per_attrsList1);
     io.byte(per_itemCount);
   }

@@ -13,13 +13,13 @@ Table<CopyCompleteAwardTemplateList> allTemplates::copyCompleteAwardTemplateList
 // Returns one of the lists in a text, which are separated by "#". `number` is counted from 1.
 static std::string listNumber(const std::string& text, int number) { return entryAt(splitString(text, "#"), number - 1); }
 
-NumberLists CopyMissionTemplateInfo::getRewardItems(int day) const {
-  return changeStrToIntList(CopyRules::has(copyId, CopyRules::RewardsByWeekday) ? listNumber(rewardItems, day) : rewardItems);
+std::vector<Reward> CopyMissionTemplateInfo::getRewardItems(int day) const {
+  return column::parseRewards(CopyRules::has(copyId, CopyRules::RewardsByWeekday) ? listNumber(rewardItems, day) : rewardItems);
 }
 
 int materialDay(int64_t serverDay) { return static_cast<int>(((serverDay - 1) % 7 + 7) % 7) + 1; }
 
-NumberLists CopyTemplateInfo::getTreasureAward(int hard) const { return changeStrToIntList(listNumber(copyAward, hard)); }
+std::vector<Reward> CopyTemplateInfo::getTreasureAward(int hard) const { return column::parseRewards(listNumber(copyAward, hard)); }
 
 const CopyMissionTemplateInfo* CopyTemplateInfo::getFirstMission() const {
   return allTemplates::copyMissionTemplateList->getTemplate(missionIndexToId(1));

@@ -12,21 +12,21 @@ struct CopyMissionTemplateInfo {
   int needLevel = 0;
   int bossId = 0;
   int awardExp = 0, copper = 0;
-  std::string rewardItems;  // see getRewardItems()
-  NumberLists firstAwards;  // for the first victory ever: {template id, count, career}; without a career, for all heroes
+  std::string rewardItems;                // see getRewardItems()
+  std::vector<CareerReward> firstAwards;  // for the first victory ever
   int firstTitleId = 0;
-  int64_t fight = 0;             // recommended combat power; for a guild boss, the total health of this boss and those before it
-  NumberLists todayFirstAwards;  // like firstAwards, but for the first victory of a day
+  int64_t fight = 0;  // recommended combat power; for a guild boss, the total health of this boss and those before it
+  std::vector<CareerReward> todayFirstAwards;  // for the first victory of a day
 
   void fields(auto& io) {
     io.int32(copyId).int32(missionId).int32(mapId).int16(needLevel).int32(bossId).int32(awardExp).int32(copper);
     column::numberText(io, rewardItems, "#|,");
-    column::numberLists(io, firstAwards);
+    column::rewards(io, firstAwards);
     io.int32(firstTitleId).number(fight);
-    column::numberLists(io, todayFirstAwards);
+    column::rewards(io, todayFirstAwards);
   }
-  // {template id, count}. Only the material dungeon has a different list for each `day`, 1 to 7.
-  NumberLists getRewardItems(int day = 1) const;
+  // Only the material dungeon has a different list for each `day`, 1 to 7.
+  std::vector<Reward> getRewardItems(int day = 1) const;
 };
 int materialDay(int64_t serverDay);  // day of the material dungeon, 1 to 7
 class CopyMissionTemplateList : public TemplateList<CopyMissionTemplateInfo, &CopyMissionTemplateInfo::missionId> {};
@@ -58,7 +58,7 @@ struct CopyTemplateInfo {
     io.int32(flushTime);
   }
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
-  NumberLists getTreasureAward(int hard) const;  // {template id, count}; `hard` is the difficulty, counted from 1
+  std::vector<Reward> getTreasureAward(int hard) const;  // `hard` is the difficulty, counted from 1
   const CopyMissionTemplateInfo* getFirstMission() const;
   int missionIndexToId(int missionNumber) const;  // `missionNumber` is counted from 1; returns 0 if there is no such mission
   // Returns the number of a mission, counted from 1. When all missions are done, the server sends an id after the last one: for this id,
@@ -80,10 +80,15 @@ class CopyTemplateList : public TemplateList<CopyTemplateInfo, &CopyTemplateInfo
 struct CopyPlateTemplateInfo {
   int id = 0;  // id of the dungeon
   std::string name;
-  NumberLists items;  // {template id, count}
+  struct Prize {
+    int templateId = 0, count = 0;
+    int unused = 0;
+    int career = 0;  // career in its first form that can win the prize; 0 = everybody
+  };
+  std::vector<Prize> items;
   void fields(auto& io) {
     io.int32(id).text(name);
-    column::numberLists(io, items);
+    column::entries<4>(io, items, &Prize::templateId, &Prize::count, &Prize::unused, &Prize::career);
   }
 };
 class CopyPlateTemplateList : public TemplateList<CopyPlateTemplateInfo, &CopyPlateTemplateInfo::id> {};
@@ -91,11 +96,11 @@ class CopyPlateTemplateList : public TemplateList<CopyPlateTemplateInfo, &CopyPl
 struct CopyCompleteAwardTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int copyId = 0;
-  int missionId = 0;        // no id, but the number of the mission after the chest, counted from 1
-  NumberLists rewardItems;  // {template id, count}
+  int missionId = 0;  // no id, but the number of the mission after the chest, counted from 1
+  std::vector<Reward> rewardItems;
   void fields(auto& io) {
     io.int32(copyId).int32(missionId);
-    column::numberLists(io, rewardItems);
+    column::rewards(io, rewardItems);
   }
 };
 class CopyCompleteAwardTemplateList : public TemplateGrid<CopyCompleteAwardTemplateInfo, &CopyCompleteAwardTemplateInfo::copyId,

@@ -13,10 +13,10 @@ std::vector<int> MineSweeperTemplateList::getExpListByScore() const {
   return list;
 }
 
-std::vector<NumberLists> MineSweeperTemplateList::getGoodsNumListByDay(int day) const {
-  std::vector<NumberLists> lists;
+std::vector<std::vector<Reward>> MineSweeperTemplateList::getGoodsNumListByDay(int day) const {
+  std::vector<std::vector<Reward>> lists;
   for (auto& row : getTemplates())
     if (row.day == day && !row.itemList.empty()) lists.push_back(row.itemList);
-  std::ranges::stable_sort(lists, {}, [](auto& goods) { return numberAt(goods.front(), 1); });
+  std::ranges::stable_sort(lists, {}, [](auto& goods) { return goods.front().count; });
   return lists;
 }

@@ -11,14 +11,14 @@ struct SkyDreamLandTemplateInfo {
 
   int mapId = 0;
   int hard = 1;
-  int minFight = 0, maxFight = 0;                          // combat power for which the realm is meant
-  NumberLists boxItemList, monsterItemList, bossItemList;  // {template id, count}
+  int minFight = 0, maxFight = 0;  // combat power for which the realm is meant
+  std::vector<Reward> boxItemList, monsterItemList, bossItemList;
 
   void fields(auto& io) {
     io.int32(mapId).byte(hard).int32(minFight).int32(maxFight);
-    column::numberLists(io, boxItemList);
-    column::numberLists(io, monsterItemList);
-    column::numberLists(io, bossItemList);
+    column::rewards(io, boxItemList);
+    column::rewards(io, monsterItemList);
+    column::rewards(io, bossItemList);
   }
 };
 class SkyDreamLandTemplateList : public TemplateList<SkyDreamLandTemplateInfo, &SkyDreamLandTemplateInfo::mapId> {};

@@ -7,13 +7,13 @@ Table<YiChuiTemplateList> allTemplates::yichuiTemplate{83, "yichui"};
 int64_t YiChuiTemplateInfo::needs(int monsterId) const {
   int64_t count = 0;
   for (auto& entry : monsterList)
-    if (numberAt(entry, 0) == monsterId) count = numberAt(entry, 1);
+    if (entry.id == monsterId) count = entry.count;
   return count;
 }
 
 bool YiChuiTemplateInfo::isReachedBy(const std::map<int, int>& catches) const {
   return std::ranges::all_of(monsterList, [&](auto& entry) {
-    int monsterId = intAt(entry, 0);
+    int monsterId = static_cast<int>(entry.id);
     return valueAt(catches, monsterId) >= needs(monsterId);
   });
 }

@@ -12,12 +12,12 @@ struct YiChuiTemplateInfo {
   static constexpr std::array MONSTERS{162005, 162004, 162003, 162002, 162001};  // the five kinds, in display order
   int id = 0;
   std::string name;
-  NumberLists monsterList;  // {monster id, count}
-  NumberLists awardList;    // {template id, count}; the client shows only the first one
+  std::vector<TargetCount> monsterList;
+  std::vector<Reward> awardList;  // the client shows only the first one
   void fields(auto& io) {
     io.int32(id).text(name);
-    column::numberLists(io, monsterList);
-    column::numberLists(io, awardList);
+    column::entries(io, monsterList, &TargetCount::id, &TargetCount::count);
+    column::rewards(io, awardList);
   }
   int64_t needs(int monsterId) const;
   bool isReachedBy(const std::map<int, int>& catches) const;  // `catches`: count by monster id

@@ -10,12 +10,12 @@ struct ZhanXianTemplateInfo {
   int duanId = 0;
   int score = 0;  // score at which the grade begins
   std::string name;
-  NumberLists reward;   // {template id, count}
+  std::vector<Reward> reward;
   std::string picPath;  // last part of its icon's file name
 
   void fields(auto& io) {
     io.int32(duanId).int32(score).text(name);
-    column::numberLists(io, reward);
+    column::rewards(io, reward);
     io.text(picPath);
   }
 };

@@ -13,9 +13,8 @@ Table<FurnaceAdvanceTemplateList> allTemplates::furnaceAdvanceTemplateList{71, "
 Table<EquipStrengthLevelTemplateList> allTemplates::equipStrengthLevelTemplateList{90, "equipStrengthLevel"};
 
 std::optional<GoodsEntry> FurnaceAdvanceTemplateInfo::getNeedInfoByType(int category) const {
-  for (auto& need : needList)
-    if (numberAt(need, 0) == category) return GoodsEntry{intAt(need, 1), intAt(need, 2)};
-  return {};
+  auto* need = findBy(needList, category, &Need::category);
+  return need ? std::optional(GoodsEntry{need->templateId, need->count}) : std::nullopt;
 }
 
 std::string FurnaceAdvanceTemplateList::getStageName(int stage) {

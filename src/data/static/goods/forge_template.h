@@ -65,11 +65,14 @@ struct FurnaceAdvanceTemplateInfo {
   int stage = 0;
   int addPre = 0;  // percentage added to the properties
   int needCopper = 0;
-  NumberLists needList;            // {category, template id, count}
+  struct Need {
+    int category = 0, templateId = 0, count = 0;
+  };
+  std::vector<Need> needList;
   std::vector<int64_t> condition;  // required stage and strengthening level
   void fields(auto& io) {
     io.byte(stage).byte(addPre).int32(needCopper);
-    column::numberLists(io, needList);
+    column::entries(io, needList, &Need::category, &Need::templateId, &Need::count);
     column::numbers(io, condition, ',');
   }
 

@@ -8,6 +8,7 @@
 #include "data/static/goods/base_goods_info.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
+#include "protocol/companion_kind.h"
 
 // A type of item. An item that the player owns is a GoodsInfo.
 struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figure that wears the item
@@ -22,7 +23,7 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figur
   int coolDown = 0;  // cooldown in milliseconds, shared by all items of the category
   bool canUse = false, canStrengthen = false, canRebuild = false, canUpLevel = false, canSell = false, canFusion = false;
   std::vector<PropertyInfo> freePropertyList, regularPropertyList;
-  std::array<int, 8> property{};      // their meaning depends on the category
+  std::array<int, 8> property{};      // their meaning depends on the category; see below
   std::vector<TriggerInfo> triggers;  // actions that run when the player uses the item; with canUse, the server is asked instead
   int effectId = 0;
   bool canBatch = false;
@@ -43,6 +44,18 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figur
     io.template list<int32_t>(triggers);
     io.int32(effectId).boolean(canBatch).int32(vaildDate).text(defaultFigure);
   }
+
+  // What the numbers in `property` mean, each for certain categories.
+  int usedAmount() const { return property[0]; }    // health, currency, experience, wish points or bag slots that using the item brings
+  int openingPrice() const { return property[0]; }  // gold that opening a paid box costs
+  GoodsEntry paidBoxContent() const { return {property[1], property[2]}; }
+  int titleId() const { return property[0]; }
+  int skillBookGrade() const { return property[0]; }
+  bool canAdvance(int stage) const { return property[0] <= stage && stage <= property[1]; }  // a companion at this stage
+  int companionPieceId() const { return property[0]; }                                       // a row of fiveEquipTemplateList
+  CompanionKind::Kind companionOfPiece() const { return CompanionKind::Kind{property[1]}; }
+  int stageOfPiece() const { return property[2]; }
+  int worth() const { return property[7]; }  // in gold, as the screens state it
 
   std::string description() const;
   std::string getColorName() const;         // name in the colour of its quality, as rich text

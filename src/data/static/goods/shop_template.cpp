@@ -101,5 +101,5 @@ bool ShopTemplateList::isSoldForGold(int templateId) const {
 }
 
 const GoodsTemplateInfo* MallTemplateInfo::getGoodsTemplate() const {
-  return itemList.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(numberAt(itemList[0], 0));
+  return itemList.empty() ? nullptr : allTemplates::goodsTemplateList->getTemplate(itemList[0].templateId);
 }

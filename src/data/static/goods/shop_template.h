@@ -85,9 +85,9 @@ class ShopLimitTemplateList : public TemplateList<ShopLimitTemplateInfo, &ShopLi
 struct MallTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int templateId = 0;
-  int vipLow = 0;        // lowest VIP level that can buy it
-  NumberLists itemList;  // {template id, count, career, strength level, stage}; the bundle is named after the first item
-  int flag = 10;         // price in tenths of the usual price
+  int vipLow = 0;                      // lowest VIP level that can buy it
+  std::vector<CareerReward> itemList;  // the bundle is named after the first item
+  int flag = 10;                       // price in tenths of the usual price
   PayType::Type payType{};
   int price = 0;
   int rate = 0, beginTime = 0, endTime = 0;  // chance and period of the offer; only for the server
@@ -96,7 +96,7 @@ struct MallTemplateInfo {
 
  protected:
   void offer(auto& io) {
-    column::numberLists(io, itemList);
+    column::rewards(io, itemList);
     io.int32(flag).byte(payType).int32(price).int16(rate).int32(beginTime).int32(endTime);
   }
 };

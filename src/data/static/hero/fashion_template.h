@@ -36,13 +36,12 @@ struct FashionStarTemplateInfo {
   int level = 0;       // number of stars
   int fightValue = 0;
   std::vector<PropertyInfo> attrStr;
-  // {template id, count}: price of this star. The costume itself costs as much as its first star.
-  NumberLists amountList;
+  std::vector<GoodsEntry> amountList;  // price of this star; the costume itself costs as much as its first star
 
   void fields(auto& io) {
     io.int32(templateId).int16(level).int32(fightValue);
     column::properties(io, attrStr);
-    column::numberLists(io, amountList);
+    column::goodsCounts(io, amountList);
   }
 };
 

@@ -15,7 +15,7 @@ struct FootPrintTemplateInfo {
   std::string name;
   std::vector<PropertyInfo> attrList;  // properties before the first star
   std::string iconPath;                // template id of the item whose icon is shown for the footprints
-  NumberLists needItemList;            // unused
+  std::string needItemList;            // unused
   std::vector<TriggerInfo> deploy;     // leads the player to where the footprints are available
   int picPath = 0;                     // effect that shows the trail
   std::string defaultFigure;
@@ -24,7 +24,7 @@ struct FootPrintTemplateInfo {
     io.int32(templateId).int32(fightValue).text(name);
     column::properties(io, attrList);
     io.text(iconPath);
-    column::numberLists(io, needItemList);
+    column::numberText(io, needItemList, "|,");
     io.template list<int32_t>(deploy).int32(picPath);
     column::numberAsText(io, defaultFigure);
   }
@@ -46,9 +46,9 @@ struct ChildOutLookTemplateInfo {
   Type type{};
   int level = 0;  // 0 = just obtained
   std::vector<PropertyInfo> atrrList;
-  NumberLists suitList;  // {property, value}: bonus if the player has the matching magic circle or costume
+  std::vector<PropertyInfo> suitList;  // bonus if the player has the matching magic circle or costume
   std::string name;
-  NumberLists itemList;  // {template id, count}: the price of this level
+  std::vector<GoodsEntry> itemList;  // the price of this level
   int fight = 0;
   int offX = 0, offY = 0;
   std::string picPath;              // only for costumes: the figure
@@ -59,9 +59,9 @@ struct ChildOutLookTemplateInfo {
   void fields(auto& io) {
     io.int32(id).int16(type).int16(level);
     column::properties(io, atrrList);
-    column::numberLists(io, suitList);
+    column::entries(io, suitList, &PropertyInfo::propertyId, &PropertyInfo::propertyValue);
     io.text(name);
-    column::numberLists(io, itemList);
+    column::goodsCounts(io, itemList);
     io.int32(fight).int32(offX).int32(offY);
     column::numberAsText(io, picPath);
     io.int32(show).template list<int32_t>(deploy).byte(sex);

@@ -10,30 +10,32 @@
 
 Table<SkillTemplateList> allTemplates::skillTemplateList{36, "skill"};
 
-NumberLists SkillTemplateInfo::parseWakeUpItem(std::string_view text) { return changeStrToIntList(text.substr(0, text.find('#'))); }
+std::vector<GoodsEntry> SkillTemplateInfo::parseWakeUpItem(std::string_view text) {
+  return column::parseEntries<GoodsEntry>(text.substr(0, text.find('#')), &GoodsEntry::goodsTemplateId, &GoodsEntry::count);
+}
 
-NumberLists SkillTemplateInfo::parseBooks(std::string_view text) {
-  NumberLists books;
-  for (auto& level : splitString(text, "#")) books.push_back(splitStringToInt(level, ","));
+std::vector<GoodsEntry> SkillTemplateInfo::parseBooks(std::string_view text) {
+  std::vector<GoodsEntry> books;
+  for (auto& level : splitString(text, "#"))
+    books.push_back(column::entryOf<GoodsEntry>(splitStringToInt(level, ","), &GoodsEntry::goodsTemplateId, &GoodsEntry::count));
   return books;
+}
+
+std::string SkillTemplateInfo::joinItems(const std::vector<GoodsEntry>& items, char separator) {
+  std::vector<std::string> texts;
+  for (auto& item : items) texts.push_back(formatText("%s,%s", item.goodsTemplateId, item.count));
+  return column::join(texts, separator);
 }
 
 std::vector<std::vector<SkillTemplateInfo::Need>> SkillTemplateInfo::parseNeeds(std::string_view text) {
   std::vector<std::vector<Need>> levels;
-  for (auto& level : splitString(text, "#")) {
-    auto& needs = levels.emplace_back();
-    for (auto& need : changeStrToIntList(level)) needs.push_back({intAt(need, 0), intAt(need, 1)});
-  }
+  for (auto& level : splitString(text, "#")) levels.push_back(column::parseEntries<Need>(level, &Need::skillId, &Need::level));
   return levels;
 }
 
 std::string SkillTemplateInfo::joinNeeds(const std::vector<std::vector<Need>>& levels) {
   std::vector<std::string> texts;
-  for (auto& level : levels) {
-    NumberLists numbers;
-    for (auto& need : level) numbers.push_back({need.skillId, need.level});
-    texts.push_back(column::join(numbers));
-  }
+  for (auto& level : levels) texts.push_back(column::joinEntries(level, &Need::skillId, &Need::level));
   return column::join(texts, '#');
 }
 
@@ -83,7 +85,6 @@ std::vector<const SkillTemplateInfo*> SkillTemplateList::getCommonSkills() const
 
 // The skills of a career are learned and upgraded with SKILL_BOOK. A common skill is learned with an item, and upgraded with its own book.
 GoodsEntry SkillTemplateInfo::booksForLevel(int level) const {
-  auto at = [](auto& list, int index, int part) { return intAt(entryAt(list, index), part); };
-  if (isCommon() && level == 1) return {at(wakeUpItem, 0, 0), at(wakeUpItem, 0, 1)};
-  return {isCommon() ? at(needBooks, 0, 0) : CategoryType::SKILL_BOOK, at(needBooks, level - 1, 1)};
+  if (isCommon() && level == 1) return entryAt(wakeUpItem, 0);
+  return {isCommon() ? entryAt(needBooks, 0).goodsTemplateId : CategoryType::SKILL_BOOK, entryAt(needBooks, level - 1).count};
 }

@@ -28,9 +28,9 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   int place = 0;     // position on the skill bar: 1 = basic attack, then 2 to 5; in the guild war 101 to 104
   int needCareer = 0;
   std::vector<int64_t> needCopper;
-  NumberLists wakeUpItem;                 // {template id, count}: price of learning a common skill, which all careers share
-  std::vector<int64_t> upgradeNeedCon;    // the first number is 1 for a common skill
-  NumberLists needBooks;                  // {template id, count}
+  std::vector<GoodsEntry> wakeUpItem;   // price of learning a common skill, which all careers share
+  std::vector<int64_t> upgradeNeedCon;  // the first number is 1 for a common skill
+  std::vector<GoodsEntry> needBooks;
   std::vector<int64_t> upgradeNeedLevel;  // required player level
   std::vector<int64_t> affectCount;       // maximum number of targets
   std::vector<std::string> descriptText;
@@ -57,9 +57,9 @@ struct SkillTemplateInfo : BaseGoodsInfo {
     column::numbers(io, coldDownTime, '|');
     io.int32(attackEffect).boolean(showWeaponEffect).int32(behitEffect).byte(kind).int32(distance).int16(place).byte(needCareer);
     column::numbers(io, needCopper, '|');
-    column::text(io, wakeUpItem, parseWakeUpItem, [](auto& value) { return column::join(value); });
+    column::text(io, wakeUpItem, parseWakeUpItem, [](auto& value) { return joinItems(value, '|'); });
     column::numbers(io, upgradeNeedCon, '|');
-    column::text(io, needBooks, parseBooks, [](auto& value) { return column::join(value, '#'); });
+    column::text(io, needBooks, parseBooks, [](auto& value) { return joinItems(value, '#'); });
     column::numbers(io, upgradeNeedLevel, '|');
     column::numbers(io, affectCount, '|');
     column::pieces(io, descriptText, '|');
@@ -87,8 +87,9 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   std::string getDes2() const;                       // a shorter version of getDes()
 
  private:
-  static NumberLists parseWakeUpItem(std::string_view text);                // reads only what is before the first "#"
-  static NumberLists parseBooks(std::string_view text);                     // template id and count, by level: "100116,1#100116,2"
+  static std::vector<GoodsEntry> parseWakeUpItem(std::string_view text);  // reads only what is before the first "#"
+  static std::vector<GoodsEntry> parseBooks(std::string_view text);       // template id and count, by level: "100116,1#100116,2"
+  static std::string joinItems(const std::vector<GoodsEntry>& items, char separator);
   static std::vector<std::vector<Need>> parseNeeds(std::string_view text);  // skills that each level needs: "101,3|102,1#101,5"
   static std::string joinNeeds(const std::vector<std::vector<Need>>& levels);
 };

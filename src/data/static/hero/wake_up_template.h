@@ -9,11 +9,11 @@ struct WakeUpTemplateInfo {
 
   int templateId = 0, needLevel = 0;
   std::string name;
-  NumberLists item;  // {template id, count}: price of the step; the client checks only the first entry
+  std::vector<GoodsEntry> item;  // price of the step; the client checks only the first entry
 
   void fields(auto& io) {
     io.byte(templateId).int16(needLevel).text(name);
-    column::numberLists(io, item);
+    column::goodsCounts(io, item);
   }
 };
 class WakeUpTemplateList : public TemplateList<WakeUpTemplateInfo, &WakeUpTemplateInfo::templateId> {};

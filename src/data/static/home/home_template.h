@@ -26,11 +26,11 @@ struct HomeTemplateInfo {
   int waterTotalCount = 0, starTotalCount = 0;
   int upgradeCount = 0;  // number of items that upgrading to this level costs
   int treeWaterCount = 0, treeHelpCount = 0;
-  int treeWaterCD = 0;               // seconds between two waterings by the owner
-  NumberLists helpAward, treeAward;  // {template id, count}
-  int starCD = 0;                    // seconds in which the pool gathers a star
+  int treeWaterCD = 0;  // seconds between two waterings by the owner
+  std::vector<Reward> helpAward, treeAward;
+  int starCD = 0;  // seconds in which the pool gathers a star
   std::array<int, 3> needStar{}, poolPrice{};
-  std::array<NumberLists, 3> poolAward;  // {template id, count}
+  std::array<std::vector<Reward>, 3> poolAward;
   int poolAwardCount = 0;
   std::string factoryList, factoryAwardList;
   std::vector<int64_t> specialList;  // kinds of companions whose equipment the smithy accepts from this hall level on
@@ -39,11 +39,11 @@ struct HomeTemplateInfo {
   void fields(auto& io) {
     io.int16(hallLevel).int16(luckTreeLevel).int16(poolLevel).int16(farmLevel).int16(factorylevel).int16(smithyLevel).int16(towerLevel);
     io.int16(waterTotalCount).int16(starTotalCount).int16(upgradeCount).int16(treeWaterCount).int16(treeHelpCount).int16(treeWaterCD);
-    column::numberLists(io, helpAward);
-    column::numberLists(io, treeAward);
+    column::rewards(io, helpAward);
+    column::rewards(io, treeAward);
     io.int16(starCD);
     for (auto& stars : needStar) io.int16(stars);
-    for (auto& awards : poolAward) column::numberLists(io, awards);
+    for (auto& awards : poolAward) column::rewards(io, awards);
     for (auto& price : poolPrice) io.int16(price);
     io.int16(poolAwardCount);
     for (auto* exchange : {&factoryList, &factoryAwardList}) column::numberText(io, *exchange, ";|,");

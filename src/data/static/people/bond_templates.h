@@ -41,7 +41,7 @@ class OathTemplateList : public TemplateList<OathTemplateInfo, &OathTemplateInfo
 
 struct PeiShiTemplateInfo {
   int id = 0;
-  std::vector<int64_t> need;            // price of each level: template id, count
+  GoodsEntry need;                      // price of each level
   std::vector<PropertyInfo> propertys;  // added by each level
   std::string name;
   int needLirevanLevel = 0;  // the accessory is available above this level of the marriage
@@ -50,12 +50,10 @@ struct PeiShiTemplateInfo {
 
   void fields(auto& io) {
     io.byte(id);
-    column::numbers(io, need, ',');
+    column::entry(io, need, &GoodsEntry::goodsTemplateId, &GoodsEntry::count);
     column::properties(io, propertys);
     io.text(name).int16(needLirevanLevel).text(showPath).int16(needQinmiCount);
   }
-  int needItemId() const { return intAt(need, 0); }
-  int needItemCount() const { return intAt(need, 1); }
 };
 class PeiShiTemplateList : public TemplateList<PeiShiTemplateInfo, &PeiShiTemplateInfo::id> {
  public:
@@ -64,13 +62,13 @@ class PeiShiTemplateList : public TemplateList<PeiShiTemplateInfo, &PeiShiTempla
 
 struct TaoYuanTemplateInfo {
   int id = 0;
-  int condition = 0;      // growth at which the fruit is ripe
-  int describeId = 0;     // item whose tooltip describes the contents
-  NumberLists awardList;  // {template id, count}
+  int condition = 0;   // growth at which the fruit is ripe
+  int describeId = 0;  // item whose tooltip describes the contents
+  std::vector<Reward> awardList;
 
   void fields(auto& io) {
     io.byte(id).int32(condition).int32(describeId);
-    column::numberLists(io, awardList);
+    column::rewards(io, awardList);
   }
 };
 class TaoYuanTemplateList : public TemplateList<TaoYuanTemplateInfo, &TaoYuanTemplateInfo::id> {

@@ -9,11 +9,11 @@ struct InviteFriendsTemplateInfo {
   int awardId = 0;
   int awardTyte = 0;  // 1 = for the player who invites, otherwise for the one who was invited
   int needCount = 0;
-  NumberLists awardList;  // {template id, count}
+  std::vector<Reward> awardList;
 
   void fields(auto& io) {
     io.byte(awardId).byte(awardTyte).int16(needCount);
-    column::numberLists(io, awardList);
+    column::rewards(io, awardList);
   }
 };
 

@@ -23,9 +23,9 @@ std::string join(const std::vector<std::string>& pieces, char separator) {
   return text;
 }
 
-std::string join(const NumberLists& lists, char separator) {
+std::string join(const NumberLists& lists) {
   std::string text;
-  for (auto& list : lists) append(text, separator, join(list, ','));
+  for (auto& list : lists) append(text, '|', join(list, ','));
   return text;
 }
 

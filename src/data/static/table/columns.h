@@ -12,13 +12,34 @@
 #include "data/static/hero/property_info.h"
 #include "engine/base/bytes.h"
 
-using NumberLists = std::vector<std::vector<int64_t>>;  // such as {{template id, count}, ...}
+// The entries of lists that many tables have. A table with other lists declares its own entries, and reads them with column::entries.
+struct Reward {
+  int templateId = 0;
+  int64_t count = 1;
+  int strengthLevel = 0, stage = 0;
+};
+struct CareerReward {
+  int templateId = 0;
+  int64_t count = 1;
+  int career = 0;  // career in its first form that gets the reward; 0 = everybody
+  int strengthLevel = 0, stage = 0;
+};
+struct WeightedReward {
+  int templateId = 0;
+  int64_t count = 1;
+  int64_t weight = 0;  // chance of being drawn, in relation to the others of the list
+};
+struct TargetCount {  // such as monsters to kill
+  int64_t id = 0, count = 0;
+};
 
 namespace column {
 
+using NumberLists = std::vector<std::vector<int64_t>>;
+
 std::string join(const std::vector<int64_t>& numbers, char separator);
 std::string join(const std::vector<std::string>& pieces, char separator);
-std::string join(const NumberLists& lists, char separator = '|');
+std::string join(const NumberLists& lists);
 std::string join(const std::vector<Point>& points);
 std::string join(const std::vector<PropertyInfo>& properties);
 std::string join(const std::vector<GoodsEntry>& goods);
@@ -43,9 +64,6 @@ void numbers(auto& io, std::vector<int64_t>& list, char separator) {  // "1,2,3"
 void pieces(auto& io, std::vector<std::string>& list, char separator) {
   text(io, list, [&](auto& raw) { return splitString(raw, {&separator, 1}); }, [&](auto& value) { return join(value, separator); });
 }
-void numberLists(auto& io, NumberLists& lists) {  // "1,2|3,4"
-  text(io, lists, changeStrToIntList, [](auto& value) { return join(value); });
-}
 void point(auto& io, Point& position) {  // "10,20"
   text(io, position, changeStrToPoint, [](auto& value) { return join(std::vector{value}); });
 }
@@ -59,6 +77,61 @@ void properties(auto& io, std::vector<PropertyInfo>& list) {  // "1,50|8,300"
 void goods(auto& io, std::vector<GoodsEntry>& list) {  // "100015,5,1,0|100016,2"
   text(io, list, parseGoodsTemplate, [](auto& value) { return join(value); });
 }
+
+// A list of entries with several numbers: "1,2|3,4". `fields` are the fields of an entry in the order of the numbers:
+//
+//   column::entries(io, title, &CareerTitle::career, &CareerTitle::titleId);
+//
+// If an entry has fewer numbers, the other fields keep their defaults; further numbers are ignored. When written, an entry ends with its
+// last number that is not 0, but has at least MIN_NUMBERS.
+template <class Entry>
+Entry entryOf(const std::vector<int64_t>& numbers, auto... fields) {
+  Entry entry;
+  auto next = numbers.begin();
+  auto read = [&](auto& field) {
+    if (next != numbers.end()) field = static_cast<std::remove_reference_t<decltype(field)>>(*next++);
+  };
+  (read(entry.*fields), ...);
+  return entry;
+}
+template <class Entry>
+std::vector<Entry> parseEntries(std::string_view text, auto... fields) {
+  std::vector<Entry> entries;
+  for (auto& numbers : changeStrToIntList(text)) entries.push_back(entryOf<Entry>(numbers, fields...));
+  return entries;
+}
+template <size_t MIN_NUMBERS = 2, class Entry>
+std::string joinEntries(const std::vector<Entry>& entries, auto... fields) {
+  NumberLists lists;
+  for (auto& entry : entries) {
+    auto& numbers = lists.emplace_back(std::vector{static_cast<int64_t>(entry.*fields)...});
+    while (numbers.size() > MIN_NUMBERS && numbers.back() == 0) numbers.pop_back();
+  }
+  return join(lists);
+}
+template <size_t MIN_NUMBERS = 2, class Entry>
+void entries(auto& io, std::vector<Entry>& list, auto... fields) {
+  text(
+      io, list, [=](auto& raw) { return parseEntries<Entry>(raw, fields...); },
+      [=](auto& value) { return joinEntries<MIN_NUMBERS>(value, fields...); });
+}
+template <class Entry>
+void entry(auto& io, Entry& value, auto... fields) {  // a single one: "1,2"
+  text(
+      io, value, [=](auto& raw) { return entryOf<Entry>(splitStringToInt(raw, ","), fields...); },
+      [=](auto& entry) { return joinEntries(std::vector{entry}, fields...); });
+}
+
+inline std::vector<Reward> parseRewards(std::string_view text) { return parseEntries<Reward>(text, &Reward::templateId, &Reward::count); }
+void rewards(auto& io, std::vector<Reward>& list) { entries(io, list, &Reward::templateId, &Reward::count); }
+void forgedRewards(auto& io, std::vector<Reward>& list) {
+  entries(io, list, &Reward::templateId, &Reward::count, &Reward::strengthLevel, &Reward::stage);
+}
+void rewards(auto& io, std::vector<CareerReward>& list) {
+  using R = CareerReward;
+  entries(io, list, &R::templateId, &R::count, &R::career, &R::strengthLevel, &R::stage);
+}
+void goodsCounts(auto& io, std::vector<GoodsEntry>& list) { entries(io, list, &GoodsEntry::goodsTemplateId, &GoodsEntry::count); }
 
 // A list of numbers that stays a text and is parsed where it is used: "1,2|3,4#5,6".
 void numberText(auto& io, std::string& list, std::string_view separators) {

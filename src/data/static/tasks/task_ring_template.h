@@ -8,19 +8,19 @@
 // gives what a hero needs to awaken (see CareerType).
 struct TaskRingTemplateInfo {
   static constexpr int LOOP_GIFT = 160002, GUILD_GIFT = 160003;  // template ids of the gifts for the last task of a day
-  int level = 0;                // lowest of the ten player levels that the row is for; the WakeUp chain uses its first row at every level
-  NumberLists rewardList;       // {template id, count, bound}
-  NumberLists startRewardList;  // {template id of experience or a currency, amount}
+  int level = 0;           // lowest of the ten player levels that the row is for; the WakeUp chain uses its first row at every level
+  std::string rewardList;  // unused
+  std::vector<Reward> startRewardList;  // experience and currencies
 
   void fields(auto& io) {
     io.int16(level);
-    column::numberLists(io, rewardList);
-    column::numberLists(io, startRewardList);
+    column::numberText(io, rewardList, "|,");
+    column::rewards(io, startRewardList);
   }
   int64_t getStartReward(int64_t templateId) const {  // amount of this experience or currency
     int64_t amount = 0;
     for (auto& reward : startRewardList)
-      if (numberAt(reward, 0) == templateId) amount = numberAt(reward, 1);
+      if (reward.templateId == templateId) amount = reward.count;
     return amount;
   }
 };

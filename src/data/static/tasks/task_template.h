@@ -28,8 +28,8 @@ struct TaskMissionTemplateInfo {
   int awardYB = 0, awardContribute = 0, awardClubMoney = 0, awardActivity = 0, awardFeats = 0;
   TaskStaticInfo::Condition condition{};
   bool finishCanFly = false;
-  NumberLists data;          // {id of the target, required count}; {0, level} if a level is required
-  std::string finishTarget;  // text that is shown until the mission is done
+  std::vector<TargetCount> data;  // if a level is required, the only count is this level
+  std::string finishTarget;       // text that is shown until the mission is done
   int finishNpc = 0;
   std::string finishContentId;                // what finishNpc says when the mission is done
   std::vector<TriggerInfo> notFinishTrigger;  // actions while the mission is under way
@@ -40,12 +40,12 @@ struct TaskMissionTemplateInfo {
   void fields(auto& io) {
     io.int32(entrustYB).int32(awardCopper).int32(awardExp).int32(awardYB).int32(awardContribute).int32(awardClubMoney);
     io.int32(awardActivity).int32(awardFeats).int32(condition).boolean(finishCanFly);
-    column::numberLists(io, data);
+    column::entries(io, data, &TargetCount::id, &TargetCount::count);
     io.text(finishTarget).int32(finishNpc).text(finishContentId);
     io.template list<int32_t>(notFinishTrigger).template list<int32_t>(finish1Trigger).template list<int32_t>(finish2Trigger);
     io.template list<int32_t>(awardList);
   }
-  int64_t requiredCount() const { return data.empty() ? 0 : numberAt(data[0], 1); }
+  int64_t requiredCount() const { return entryAt(data, 0).count; }
 };
 
 struct TaskTemplateInfo {

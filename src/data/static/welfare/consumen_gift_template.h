@@ -9,12 +9,12 @@ struct ConsumenGiftTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   enum Type : int { charge = 1, spending = 2 };
   int type = 0, id = 0;
-  int consumen = 0;      // amount of gold that earns the gift
-  NumberLists itemList;  // {template id, count, career, strength level, stage}; the last three are optional
+  int consumen = 0;  // amount of gold that earns the gift
+  std::vector<CareerReward> itemList;
 
   void fields(auto& io) {
     io.byte(type).byte(id).int32(consumen);
-    column::numberLists(io, itemList);
+    column::rewards(io, itemList);
   }
 };
 

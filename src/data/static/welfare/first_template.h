@@ -8,15 +8,15 @@
 
 // A step on one of the four tracks of rewards for buying gold.
 struct FirstTemplateInfo {
-  int templateId = 0;     // number of the step, counted from 1
-  int type = 0;           // number of the track, 1 to 4
-  int amount = 0;         // gold that the player must buy after beginning this step
-  NumberLists item_list;  // {template id, count}
+  int templateId = 0;  // number of the step, counted from 1
+  int type = 0;        // number of the track, 1 to 4
+  int amount = 0;      // gold that the player must buy after beginning this step
+  std::vector<CareerReward> item_list;
   std::string name, icon;
 
   void fields(auto& io) {
     io.int32(templateId).byte(type).int32(amount);
-    column::numberLists(io, item_list);
+    column::rewards(io, item_list);
     io.text(name).text(icon);
   }
 };

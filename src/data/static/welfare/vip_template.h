@@ -27,8 +27,8 @@ struct VipTemplateInfo {
   int xiangmoCount = 0;                   // above 0: the player can clear a demon dungeon again without a fight
   int vipPanelFight = 0, totalWorth = 0;  // numbers that the VIP page shows
   int canSdYz = 0;
-  NumberLists weekAwardList;  // {template id, count}
-  int weekAwardIndex = 0;     // bit mask of this level in the record of weekly awards taken
+  std::vector<Reward> weekAwardList;
+  int weekAwardIndex = 0;  // bit mask of this level in the record of weekly awards taken
 
   void fields(auto& io) {
     io.byte(level).text(name).text(descriptId).int32(recharge).text(awardList);
@@ -45,7 +45,7 @@ struct VipTemplateInfo {
         .int32(vipPanelFight)
         .int32(totalWorth)
         .byte(canSdYz);
-    column::numberLists(io, weekAwardList);
+    column::rewards(io, weekAwardList);
     io.int32(weekAwardIndex);
   }
   std::string descript() const;

@@ -9,18 +9,18 @@
 
 struct DayAwardTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
-  int day = 0;            // number of days on which the player has logged in
-  NumberLists awardList;  // {template id, count, strength level, stage}
-  void fields(auto& io) { column::numberLists(io.byte(day), awardList); }
+  int day = 0;  // number of days on which the player has logged in
+  std::vector<Reward> awardList;
+  void fields(auto& io) { column::forgedRewards(io.byte(day), awardList); }
 };
 class DayAwardTemplateList : public TemplateList<DayAwardTemplateInfo, &DayAwardTemplateInfo::day> {};
 
 struct MonthAwardTemplateInfo {
-  int day = 0;                     // number of check-ins in the month that earn the award
-  std::vector<int64_t> awardList;  // template id, count, strength level, stage
-  int vipDouble = 0;               // VIP level from which the award is doubled; 0 = never
+  int day = 0;        // number of check-ins in the month that earn the award
+  Reward awardList;   // a single one, despite its name
+  int vipDouble = 0;  // VIP level from which the award is doubled; 0 = never
   void fields(auto& io) {
-    column::numbers(io.byte(day), awardList, ',');
+    column::entry(io.byte(day), awardList, &Reward::templateId, &Reward::count, &Reward::strengthLevel, &Reward::stage);
     io.byte(vipDouble);
   }
 };
@@ -29,16 +29,16 @@ class MonthAwardTemplateList : public TemplateList<MonthAwardTemplateInfo, &Mont
 struct WelfareLevelTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int level = 0;
-  NumberLists item_list;  // {template id, count, career (0 = all), strength level, stage}
-  void fields(auto& io) { column::numberLists(io.int16(level), item_list); }
+  std::vector<CareerReward> item_list;
+  void fields(auto& io) { column::rewards(io.int16(level), item_list); }
 };
 class WelfareLevelTemplateList : public TemplateList<WelfareLevelTemplateInfo, &WelfareLevelTemplateInfo::level> {};
 
 struct WelfareRankAwardTemplateInfo {
   int id = 0;  // the kind of the leaderboard
   std::string title;
-  NumberLists awardList;  // {template id, count} for each rank
-  void fields(auto& io) { column::numberLists(io.int16(id).text(title), awardList); }
+  std::vector<Reward> awardList;  // one for each rank
+  void fields(auto& io) { column::rewards(io.int16(id).text(title), awardList); }
 };
 class WelfareRankAwardTemplateList : public TemplateList<WelfareRankAwardTemplateInfo, &WelfareRankAwardTemplateInfo::id> {};
 
@@ -46,7 +46,7 @@ struct NewServerGiftTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   int templateId = 0;
   int fightCount = 0;
-  NumberLists award_list;  // {template id, count}
+  std::vector<Reward> award_list;
   int appearances_count = 0;
   CompanionKind::Kind huaxingType{};  // companion whose figure is shown beside the gift
   int huaxingId = 0;
@@ -54,7 +54,7 @@ struct NewServerGiftTemplateInfo {
   int payTemplateId = 0;
   int yuanbao = 0;  // amount of gold that the player must have bought
   void fields(auto& io) {
-    column::numberLists(io.int32(templateId).int32(fightCount), award_list);
+    column::rewards(io.int32(templateId).int32(fightCount), award_list);
     column::numbers(io.byte(appearances_count).byte(huaxingType).int32(huaxingId), point, ',');
     io.int32(payTemplateId).int16(yuanbao);
   }

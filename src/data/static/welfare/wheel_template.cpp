@@ -26,15 +26,14 @@ const YuanbaoTemplateInfo* YuanbaoTemplateList::getCurrentTemplate(ServerTime no
   return nullptr;
 }
 
-NumberLists WashGoldTemplateList::prizes() const {
+std::vector<Reward> WashGoldTemplateList::prizes() const {
   if (getTemplates().empty()) return {};
   return getTemplates().front().itemList;
 }
 
-NumberLists OnlineRewardsTemplateInfo::prizes() const {
-  NumberLists shown;
-  for (auto& entry : itemList)
-    if (shown.size() < WHEEL_CELLS) shown.push_back({numberAt(entry, 1), numberAt(entry, 2)});
+std::vector<WeightedReward> OnlineRewardsTemplateInfo::prizes() const {
+  auto shown = itemList;
+  shown.resize(std::min<size_t>(shown.size(), WHEEL_CELLS));
   return shown;
 }
 

@@ -14,8 +14,8 @@ struct ZhuanPanTemplateInfo {
   int money = 0;                   // price of a spin in gold
   int score = 0;                   // earned by a spin
   int beginTime = 0, endTime = 0;  // server days
-  NumberLists itemList;            // {template id, count}
-  void fields(auto& io) { column::numberLists(io.byte(id).ubyte(money).byte(score).int16(beginTime).int16(endTime), itemList); }
+  std::vector<Reward> itemList;
+  void fields(auto& io) { column::rewards(io.byte(id).ubyte(money).byte(score).int16(beginTime).int16(endTime), itemList); }
 };
 class ZhuanPanTemplateList : public TemplateList<ZhuanPanTemplateInfo, &ZhuanPanTemplateInfo::id> {
  public:
@@ -29,9 +29,11 @@ struct YuanbaoTemplateInfo {
   int id = 0, type = 0;
   int begin = 0, finish = 0;             // for byDays: first server day, and the day after the last
   ServerTime beginData{}, finishData{};  // for byDates: begin and end
-  NumberLists awardList;                 // {template id, count, weight}
+  std::vector<WeightedReward> awardList;
   void fields(auto& io) {
-    column::numberLists(io.byte(id).byte(type).int16(begin).int16(finish).int32(beginData).int32(finishData), awardList);
+    using R = WeightedReward;
+    io.byte(id).byte(type).int16(begin).int16(finish).int32(beginData).int32(finishData);
+    column::entries(io, awardList, &R::templateId, &R::count, &R::weight);
   }
 };
 class YuanbaoTemplateList : public TemplateList<YuanbaoTemplateInfo, &YuanbaoTemplateInfo::id> {
@@ -40,15 +42,15 @@ class YuanbaoTemplateList : public TemplateList<YuanbaoTemplateInfo, &YuanbaoTem
 };
 
 struct WashGoldTemplateInfo {
-  int id = 0;            // always 0, because the file has no such column
-  NumberLists itemList;  // {template id, count}
-  void fields(auto& io) { column::numberLists(io, itemList); }
+  int id = 0;  // always 0, because the file has no such column
+  std::vector<Reward> itemList;
+  void fields(auto& io) { column::rewards(io, itemList); }
 };
 class WashGoldTemplateList : public TemplateList<WashGoldTemplateInfo, &WashGoldTemplateInfo::id> {
  public:
   // For these items, the count is an amount of gold.
   static bool isGold(int64_t templateId) { return templateId >= 160440 && templateId <= 160443; }
-  NumberLists prizes() const;  // only the first row is used
+  std::vector<Reward> prizes() const;  // only the first row is used
 };
 
 // One draw on the wheel for time spent online. The free draws come first.
@@ -57,9 +59,12 @@ struct OnlineRewardsTemplateInfo {
   int id = 0;
   int time = 0;  // seconds online that unlock a free draw
   int fee = 0;
-  NumberLists itemList;  // {weight, template id, count}
-  void fields(auto& io) { column::numberLists(io.byte(id).int32(time).int16(fee), itemList); }
-  NumberLists prizes() const;  // {template id, count}, as many as the wheel has cells
+  std::vector<WeightedReward> itemList;
+  void fields(auto& io) {
+    using R = WeightedReward;
+    column::entries(io.byte(id).int32(time).int16(fee), itemList, &R::weight, &R::templateId, &R::count);
+  }
+  std::vector<WeightedReward> prizes() const;  // as many as the wheel has cells
 };
 class OnlineRewardsTemplateList : public TemplateList<OnlineRewardsTemplateInfo, &OnlineRewardsTemplateInfo::id> {
  public:

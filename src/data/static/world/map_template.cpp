@@ -5,14 +5,30 @@
 #include "core/global_data.h"
 #include "data/static/table/define_table.h"
 #include "engine/base/log.h"
+#include "engine/base/text.h"
 
 Table<MapTemplateList> allTemplates::mapTemplateList{3, "map"};
 
+std::vector<Rect> MapTemplateInfo::parseAreas(std::string_view text) {
+  std::vector<Rect> areas;
+  for (auto& numbers : changeStrToIntList(text)) {
+    if (numbers.size() != 5 || numbers[0] != 1) continue;
+    auto at = [&](size_t index) { return static_cast<float>(numbers[index]); };
+    areas.push_back({at(1), at(2), at(3), at(4)});
+  }
+  return areas;
+}
+
+std::string MapTemplateInfo::joinAreas(const std::vector<Rect>& areas) {
+  std::vector<std::string> texts;
+  for (auto& area : areas) texts.push_back(formatText("1,%s,%s,%s,%s", area.x, area.y, area.w, area.h));
+  return column::join(texts, '|');
+}
+
 bool MapTemplateInfo::isInSafeArea(Point point) const {
-  return std::ranges::any_of(safeArea, [point](const std::vector<int64_t>& area) {
-    if (area.size() != 5 || area[0] != 1) return false;
-    float x = point.x - static_cast<float>(area[1]), y = point.y - static_cast<float>(area[2]);
-    return x > 0 && x < static_cast<float>(area[3]) && y > 0 && y < static_cast<float>(area[4]);
+  return std::ranges::any_of(safeArea, [point](const Rect& area) {
+    float x = point.x - area.x, y = point.y - area.y;
+    return x > 0 && x < area.w && y > 0 && y < area.h;
   });
 }
 

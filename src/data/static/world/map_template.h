@@ -15,7 +15,7 @@ struct MapTemplateInfo {
   bool isOpen = false;
   std::vector<Point> afkPath;  // route that auto-fight follows
   std::vector<TriggerInfo> triggerInfos;
-  NumberLists safeArea;  // rectangles in scene pixels: {1, left, top, width, height}
+  std::vector<Rect> safeArea;  // in scene pixels
 
   void fields(auto& io) {
     io.int32(mapId).int32(mapPath).text(name);
@@ -23,8 +23,10 @@ struct MapTemplateInfo {
     io.int16(minLevel).int16(maxLevel).boolean(isOpen);
     column::points(io, afkPath);
     io.template list<int32_t>(triggerInfos);
-    column::numberLists(io, safeArea);
+    column::text(io, safeArea, parseAreas, joinAreas);
   }
+  static std::vector<Rect> parseAreas(std::string_view text);  // "1,left,top,width,height|..."; skips all other entries
+  static std::string joinAreas(const std::vector<Rect>& areas);
   bool isInSafeArea(Point point) const;  // points on the edge are outside
 };
 
