@@ -116,7 +116,7 @@ void Companions::activateEarned(Player& player) {
     if (!row) continue;
     for (auto& mission : row->taskMissions)
       for (auto& way : mission.notFinishTrigger) {
-        auto* kind = findNumber(GIVEN, CopyId::getNewlyCopyType(static_cast<int>(way.param(1))));
+        auto* kind = findNth(GIVEN, CopyId::getNewlyCopyType(static_cast<int>(way.param(1))));
         if (kind && !read(player.hero, *kind).stage) activate(player, *kind);
       }
   }

@@ -46,7 +46,7 @@ class Malls : public Feature {
   }
 
   void buyOffer(Player& player, const ShenmiShopBuy& request) {
-    auto* offer = findNumber(dailyOffers_[player.id].offers, request.slotNumber);
+    auto* offer = findNth(dailyOffers_[player.id].offers, request.slotNumber);
     if (!offer) return world.reportInvalidRequest(player, "buys from a slot that is not there");
     auto* row = allTemplates::mysticalShopTemplateList->getTemplate(offer->templateId);
     if (!row || offer->bought) return world.refuse(player, "这件商品已经售罄");

@@ -70,7 +70,7 @@ class HelpDesk : public Feature {
       if (valueAt(query, "content").empty()) return reply(false, "请先描述你的问题");
       return setContent(questions.emplace_back(valueAt(query, "title"), "", world.nowSeconds()), valueAt(query, "content"));
     }
-    auto* question = findNumber(questions, id);
+    auto* question = findNth(questions, id);
     if (!question) return reply(false, "没有这个问题");
     switch (operation) {
       case 7: return detailOf(*question);

@@ -154,7 +154,7 @@ int Quests::countDeeds(Player& player, int condition, int64_t goalId) {
 // The mission that the quest has reached; nullptr if the quest is finished or the tables no longer have the mission.
 static const TaskMissionTemplateInfo* currentMission(int questId, const Quest& quest) {
   auto* row = quest.finishedAtSeconds ? nullptr : allTemplates::taskTemplateList->getTemplate(questId);
-  return row ? findNumber(row->taskMissions, quest.missionIndex + 1) : nullptr;
+  return row ? findNth(row->taskMissions, quest.missionIndex + 1) : nullptr;
 }
 
 // What would be left to do for each goal if the hero began the mission now.

@@ -30,7 +30,7 @@ class OpeningRace : public Feature {
       Goods prizes = goodsOf(board.awardList);
       for (auto& entry : world.feature<Leaderboards>().rankedEntries(RankKind::Kind{board.id})) {
         int64_t racerId = valueAt(racers, entry.userName);
-        auto* prize = findNumber(prizes, entry.rank);
+        auto* prize = findNth(prizes, entry.rank);
         if (!racerId || !prize) continue;
         auto text = "恭喜你在开服" + board.title + "中获得第" + std::to_string(entry.rank) + "名！";
         world.mail(racerId, {"冲榜奖励", text, {*prize}});

@@ -66,7 +66,7 @@ std::string fillText(std::string_view key, const std::vector<TextValue>& values)
 std::string numeral(int number) {
   static constexpr const char* NUMERALS[] = {"一", "二", "三",   "四",   "五",   "六",   "七",  "八",
                                              "九", "十", "十一", "十二", "十三", "十四", "十五"};
-  auto* known = findNumber(NUMERALS, number);
+  auto* known = findNth(NUMERALS, number);
   return known ? *known : std::to_string(number);
 }
 

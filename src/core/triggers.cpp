@@ -14,7 +14,7 @@ TriggerManager& triggers() {
 }
 
 int64_t TriggerInfo::param(int number) const {
-  auto* value = findNumber(params, number);
+  auto* value = findNth(params, number);
   return value ? *value : 0;
 }
 

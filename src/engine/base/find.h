@@ -36,9 +36,9 @@ typename List::value_type firstWith(const List& list, const Value& value, Field 
   return at == std::ranges::end(list) ? typename List::value_type{} : *at;
 }
 
-// The entry with this number, counted from 1: if (auto* row = findNumber(rows, level)) show(*row);
+// The nth entry, counted from 1: if (auto* row = findNth(rows, level)) show(*row);
 template <class List>
-auto* findNumber(List& list, int64_t number) {
+auto* findNth(List& list, int64_t number) {
   return number >= 1 && number <= std::ssize(list) ? &list[static_cast<size_t>(number) - 1] : nullptr;
 }
 

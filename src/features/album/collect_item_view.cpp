@@ -26,7 +26,7 @@ CollectItemView::CollectItemView() : View("CollectItemView") {
 void CollectItemView::setData(const TuJianTemplateInfo& series, int lookNumber, bool isCollected) {
   clearArea(at<Widget>("figurePlace"));
   set("nameLabel", "");
-  auto* look = findNumber(series.item, lookNumber);
+  auto* look = findNth(series.item, lookNumber);
   for (auto missing : {"cover", "goBtn", "goImg"}) show(missing, look && !isCollected);
   if (!look) return;
   kind_ = look->kind;

@@ -34,7 +34,7 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
     std::string widgetName = formatText("item%s", number + 1);
     opponentCards_[number - 1] = &put<ArenaItemView>(widgetName, arena.type);
     onTap(widgetName, [this, number] {
-      if (findNumber(arena_.rankData, number)) select(number);
+      if (findNth(arena_.rankData, number)) select(number);
     });
   }
   showDaily([this] { showKind(); });
@@ -106,7 +106,7 @@ void ArenaPanel::updateAttempts() {
 }
 
 void ArenaPanel::updateOpponents() {
-  for (auto [number, card] : numbered(opponentCards_)) card->showOpponent(findNumber(arena_.rankData, number));
+  for (auto [number, card] : numbered(opponentCards_)) card->showOpponent(findNth(arena_.rankData, number));
   if (!findSelected()) select(0);
   at<Widget>("fightBtn").touchable(true);
 }
@@ -116,7 +116,7 @@ void ArenaPanel::select(int number) {
   for (auto [each, card] : numbered(opponentCards_)) card->setSelected(each == number);
 }
 
-const ArenaRankItemInfo* ArenaPanel::findSelected() const { return findNumber(arena_.rankData, selectedNumber_); }
+const ArenaRankItemInfo* ArenaPanel::findSelected() const { return findNth(arena_.rankData, selectedNumber_); }
 
 void ArenaPanel::challenge() {
   auto* opponent = findSelected();

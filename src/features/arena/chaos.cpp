@@ -96,7 +96,7 @@ class ChaosMessageHandler : public Owner {
     constexpr const char* TIP_KEYS[] = {Word::invitationSent, "ChaosMessageHandler.text3", Word::friendHasTeam,
                                         Word::friendOffline,  "ChaosMessageHandler.text6", Word::friendInDungeon,
                                         Word::seatTaken,      "ChaosMessageHandler.text9"};  // by InviteError3V3
-    if (auto* tipKey = findNumber(TIP_KEYS, message.code - InviteError3V3::sent + 1)) notice().showTip(texts(*tipKey));
+    if (auto* tipKey = findNth(TIP_KEYS, message.code - InviteError3V3::sent + 1)) notice().showTip(texts(*tipKey));
     if (message.code != InviteError3V3::sent && lobby_) lobby_->resetInviteStatus(message.seat);
   }
 

@@ -67,7 +67,7 @@ void ChaosFollowPanel::followUpdate() {
     set(camp + "CrystalLabel", side.crystals);
   }
   for (int row = 1; row <= MATE_COUNT; ++row) {
-    auto* mate = findNumber(battle.mates, row);
+    auto* mate = findNth(battle.mates, row);
     show(formatText("mate%s", row), mate);
     if (mate) showMate(row, *mate);
   }
@@ -88,7 +88,7 @@ void ChaosFollowPanel::showMate(int row, const WarInfo3V3::Mate& mate) {
 
 void ChaosFollowPanel::reportMate(int row) {
   constexpr int64_t MIN_IDLE_SECONDS = 30, REPORT_COOLDOWN_MS = 30'000;
-  auto* mate = findNumber(models::copyChaosInfo->battle.mates, row);
+  auto* mate = findNth(models::copyChaosInfo->battle.mates, row);
   if (!mate) return;
   int64_t nowMs = serverMs();
   if (serverTime() - mate->activeAt < MIN_IDLE_SECONDS) return notice().showTip(texts("ChaosFollowPanel.text8"));

@@ -102,7 +102,7 @@ void StarcraftPanel::updateState() {
   if (state == StarcraftMatching::searching)
     search_.open(MatchingPanel::Search{
         .captionKey = "StarcraftMacthingPanel.text1", .cancel = CommonMessageAdder::sendQuitMatch, .firstTimeKey = Word::matching});
-  if (auto* refusalKey = findNumber(REFUSAL_KEYS, state - StarcraftMatching::tooSoon + 1)) {
+  if (auto* refusalKey = findNth(REFUSAL_KEYS, state - StarcraftMatching::tooSoon + 1)) {
     notice().showTip(texts(*refusalKey));
     showUsable("matchBtn", false);
   }

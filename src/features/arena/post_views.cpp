@@ -87,7 +87,7 @@ void DrevoItemPanel::showHolderAndVictims(const PostRecord& post) {
   show("noVictimLabel", post.beKillPlayer.empty());
   for (int number = 1; number <= VICTIMS; ++number) {
     std::string row = formatText("victim%s", number);
-    auto* victim = findNumber(post.beKillPlayer, number);
+    auto* victim = findNth(post.beKillPlayer, number);
     show(row, victim);
     if (!victim) continue;
     set(row + "/nameLabel", victim->name);

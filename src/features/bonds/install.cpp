@@ -45,7 +45,7 @@ constexpr std::string_view OATH_RESULT_KEYS[] = {
     "OathReceiver.text12", "OathReceiver.text13",   "OathReceiver.text14"};
 
 void showResultTip(std::span<const std::string_view> keys, int code) {
-  if (auto* key = findNumber(keys, code + 1)) notice().showTip(texts(*key));
+  if (auto* key = findNth(keys, code + 1)) notice().showTip(texts(*key));
 }
 
 class Marriages : public Owner {

@@ -108,7 +108,7 @@ OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcce
   showSeat(1, proposal.userId1Name, proposal.userId1Caree);
   showSeat(isThirdSeat ? 2 : 3, proposal.userId2Name, proposal.userId2Caree);
   showSeat(isThirdSeat ? 3 : 2, selfInfo().nick, selfInfo().career);
-  if (auto* token = findNumber(TOKENS, proposal.type)) {
+  if (auto* token = findNth(TOKENS, proposal.type)) {
     put<BondGradeView>("grade", proposal.type, texts(token->titleKey), token->file, token->price, true);
     onTap("grade", [grade = proposal.type] { showOathTokenTip(grade); });
   }

@@ -62,7 +62,7 @@ void PeiShiItem::updateInfo(bool selected) {
 
 PeiShiPanel::PeiShiPanel() : RaisingScreen("peiShiPanel", "close_btn"), cell_(put<BaseGrid>("item_cell")) {
   for (int number = 1; number <= ACCESSORY_SLOT_COUNT; ++number) {
-    auto* row = findNumber(accessories(), number);
+    auto* row = findNth(accessories(), number);
     std::string slot = formatText("slot%s", number);
     items_.push_back(&put<PeiShiItem>(slot, row));
     if (row)
@@ -104,7 +104,7 @@ void PeiShiPanel::updateSelect(const PeiShiTemplateInfo* row) {
 void PeiShiPanel::showProperties() {
   double level = models::peiShiInfo->getLevel(selected_->id), fight = 0;
   for (int line = 1; line <= PROPERTY_LINE_COUNT; ++line) {
-    auto* property = findNumber(selected_->propertys, line);
+    auto* property = findNth(selected_->propertys, line);
     show(formatText("property%s", line), property);
     if (!property) continue;
     double value = std::floor(property->propertyValue * level);

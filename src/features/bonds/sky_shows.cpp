@@ -133,7 +133,7 @@ void SkyShows::flyflower(int kind) {
 }
 
 void SkyShows::startFireworks(int kind) {
-  auto* show = findNumber(FIREWORK_SHOWS, kind - SkyShow::smallFirework + 1);
+  auto* show = findNth(FIREWORK_SHOWS, kind - SkyShow::smallFirework + 1);
   if (!show || (burstsLeft_ > 0 && kind < kind_)) return;
   kind_ = kind;
   burstsLeft_ = show->burstCount;

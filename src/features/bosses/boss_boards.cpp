@@ -80,7 +80,7 @@ void WorldBossFollowPanel2::update() {
   auto damages = damagesOf(boss.worldHeartList);
   std::ranges::stable_sort(damages, std::greater(), &Damage::value);
   for (int rank = 1; rank <= ROW_COUNT; ++rank) {
-    auto* damage = findNumber(damages, rank);
+    auto* damage = findNth(damages, rank);
     set(formatText("rank_label%s", rank), damage ? std::to_string(rank) : "");
     set(formatText("name_label%s", rank), damage ? damage->name : "");
     set(formatText("fight_label%s", rank), damage ? percentageText(damage->value, boss.bossHp, 2) : "");

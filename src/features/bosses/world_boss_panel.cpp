@@ -56,7 +56,7 @@ WorldBossPanel::WorldBossPanel(bool isElite) : BasePanel("worldBossPanel"), isEl
 
 void WorldBossPanel::update() {
   auto& bosses = isElite_ ? models::worldBossList->jingyinList : models::worldBossList->bossList;
-  for (auto [number, card] : numbered(cards_)) card->setData(findNumber(bosses, number));
+  for (auto [number, card] : numbered(cards_)) card->setData(findNth(bosses, number));
 }
 
 void WorldBossPanel::dispose() {

@@ -21,7 +21,7 @@ class BoxAwardItemView : public View {
     set("title_label", texts(Word::open), name, texts("BoxAwardItemView.text1"));
     set("time_label", texts("BoxAwardItemView.text2"), models::systemDateInfo->secondsToDateString6(numberAt(box.time, 0)));
     for (int number = 1; number <= SHOWN_REWARD_COUNT; ++number)
-      if (auto* reward = findNumber(box.itemList, number)) showReward(number, *reward);
+      if (auto* reward = findNth(box.itemList, number)) showReward(number, *reward);
   }
 
  private:

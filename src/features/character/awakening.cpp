@@ -30,7 +30,7 @@ void checkAndTakeStep() {
   auto* row = findNextStep();
   if (!row) return;
   if (selfInfo().level < row->needLevel) {
-    if (auto* key = findNumber(LEVEL_TOO_LOW_KEYS, row->templateId)) notice().showTip(std::to_string(row->needLevel) + texts(*key));
+    if (auto* key = findNth(LEVEL_TOO_LOW_KEYS, row->templateId)) notice().showTip(std::to_string(row->needLevel) + texts(*key));
   } else if (!hasItems(*row)) {
     notice().showTip(texts("RolePropertyView.text10"));
   } else {

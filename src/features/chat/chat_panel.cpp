@@ -61,7 +61,7 @@ ChatPanelII::ChatPanelII(int tab)
   std::vector<std::string> labels;
   for (auto& each : CHAT_TABS) labels.push_back(texts(each.labelKey));
   tabs_.name("tabGroup");
-  int firstTab = findNumber(CHAT_TABS, tab) ? tab : 1;
+  int firstTab = findNth(CHAT_TABS, tab) ? tab : 1;
   tabs_.setData(labels, [this](int tabNumber) { showType(CHAT_TABS[tabNumber - 1].channel); }, firstTab);
   for (auto [number, each] : numbered(CHAT_TABS)) tabs_.setTabEnable(number, each.isOffered);
 

@@ -84,7 +84,7 @@ void ChildLookPanel::showAttributeLines(std::string_view block, const ChildPrope
   constexpr int LINE_COUNT = 3;
   for (int number = 1; number <= LINE_COUNT; ++number) {
     std::string line = formatText("%s%s", block, number);
-    auto* property = findNumber(properties, number);
+    auto* property = findNth(properties, number);
     show(line, property);
     if (!property) continue;
     double value = isOwned ? property->propertyValue : 0;

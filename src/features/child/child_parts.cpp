@@ -35,7 +35,7 @@ void showChildSkill(View& view, std::string_view widgetName, const ChildSkill* s
 void showEquippedSkills(View& view, const std::function<void(int)>& onTapped) {
   auto equipped = models::childInfo->onEquipmentSkillList();
   for (size_t number = 1; number <= ChildInfo::MAX_EQUIPPED_SKILLS; ++number)
-    showChildSkill(view, formatText("skillCell%s", number), findNumber(equipped, number), onTapped);
+    showChildSkill(view, formatText("skillCell%s", number), findNth(equipped, number), onTapped);
 }
 
 void showChildFigure(Widget& area, int costume) {

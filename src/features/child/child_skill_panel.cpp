@@ -71,7 +71,7 @@ void ChildSkillPanel::showSkillDetails(int slotNumber) {
   set("expLabel", expPercent, "%");
   showPercent("expBar", static_cast<float>(expPercent));
   showProperties(*skill, skill->level >= maxLevel);
-  auto* descriptionKey = findNumber(row->descriptText, skill->level);
+  auto* descriptionKey = findNth(row->descriptText, skill->level);
   showRichText("detailScroll", descriptionKey ? descriptions(*descriptionKey) : "");
 }
 

@@ -50,7 +50,7 @@ void updateTalents(const TalentUpdate& update) {
 void announceBlessing(BlessUse& answer) {
   constexpr std::string_view COMPANION_KEYS[] = {Word::pet,    Word::rider,  "common.btnlabel59", Word::god,
                                                  Word::sprite, Word::fazhen, Word::longhun};
-  if (auto* key = findNumber(COMPANION_KEYS, answer.kind))
+  if (auto* key = findNth(COMPANION_KEYS, answer.kind))
     notice().showTip(texts("GoodsMessageHandler.text8", texts(*key), answer.gainedWish));
 }
 

@@ -74,7 +74,7 @@ void SceneTryCopyLJPanel::showRace(int choice) {
 }
 
 void SceneTryCopyLJPanel::setBtnSelect(int choice) {
-  auto* selected = findNumber(REALM_CHOICES, choice);
+  auto* selected = findNth(REALM_CHOICES, choice);
   if (!selected) return;
   bool isClosed = selected->raceEndsAt && secondsUntil(spiritRealm().*selected->raceEndsAt) < 0;
   if (isClosed && choice != selectIndex_) return notice().showTip(selected->closedText);

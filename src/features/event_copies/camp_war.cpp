@@ -97,7 +97,7 @@ YuanGuResultPanel::YuanGuResultPanel(const CampwarAward& award) : PopUp("redHatO
   set("copper_label", award.honour);
   for (int number = 1; number <= CELLS; ++number) {
     std::string cell = formatText("item%s_cell", number);
-    auto* goods = findNumber(award.goods, number);
+    auto* goods = findNth(award.goods, number);
     show(cell, goods);
     if (goods) showReward(*this, cell, {goods->templateId, goods->count});
   }

@@ -75,7 +75,7 @@ void CopyDTFollowPanel::updateInfo() {
   set("amountLabel", standing.amount);
   set("expLabel", standing.exp);
   for (int rank = 1; rank <= 3; ++rank) {
-    auto* leader = findNumber(standing.leaders, rank);
+    auto* leader = findNth(standing.leaders, rank);
     showRichText(formatText("player%s", rank), leader ? leaderName(leader->player) : "", palette::ivory);
     set(formatText("countLabel%s", rank), leader ? std::to_string(leader->amount) : "");
   }

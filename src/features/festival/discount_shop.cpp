@@ -23,7 +23,7 @@ void DoubleElevenViewThree::setInfo() {
   for (int number = 1; number <= OFFER_COUNT; ++number) {
     std::string widgetName = formatText("offer%s", number);
     clearArea(at<Widget>(widgetName));
-    if (auto* offer = findNumber(row->itemList, number)) showOffer(widgetName, *offer);
+    if (auto* offer = findNth(row->itemList, number)) showOffer(widgetName, *offer);
   }
   timeLeft_.showAndStart(secondsUntil(row->endTime), [this] { setInfo(); });
 }

@@ -52,7 +52,7 @@ void DoubleElevenPanel::refreshTabs() {
   auto pages = pagesOfToday();
   // If no page is left, the old pages stay and say that their events are over.
   if (pages.empty() || std::ranges::equal(pages, pages_, {}, &Page::key, &Page::key)) return;
-  auto* selectedPage = tabs_ ? findNumber(pages_, tabs_->selectedNumber()) : nullptr;
+  auto* selectedPage = tabs_ ? findNth(pages_, tabs_->selectedNumber()) : nullptr;
   int selectedTab = 1;
   for (auto [tab, page] : numbered(pages)) {
     auto* oldPage = findBy(pages_, page.key, &Page::key);
@@ -84,7 +84,7 @@ void DoubleElevenPanel::dispose() {
 }
 
 void DoubleElevenPanel::jumpToTab(int tabNumber) {
-  if (findNumber(pages_, tabNumber)) tabs_->setIndex(tabNumber);
+  if (findNth(pages_, tabNumber)) tabs_->setIndex(tabNumber);
 }
 
 void DoubleElevenPanel::setTabIndex(int tabNumber) {

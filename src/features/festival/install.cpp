@@ -31,7 +31,7 @@ void onFlashSale(FlashSaleInfo& sale) {
 void onGroupBuy(GroupBuyInfo& info) {
   BuyerCounts counts;
   for (auto& offer : info.offers) {
-    if (!findNumber(counts.countList, offer.number)) {
+    if (!findNth(counts.countList, offer.number)) {
       logLine("The group buy has no offer " + std::to_string(offer.number));
       continue;
     }

@@ -25,7 +25,7 @@ void ChildEquipView::updateEquips() {
 }
 
 void ChildEquipView::selectAEquip(int pieceNumber) {
-  if (!findNumber(CategoryType::CHILDEQUIPMENT, pieceNumber) || !checkChildPieceOpen(pieceNumber)) return;
+  if (!findNth(CategoryType::CHILDEQUIPMENT, pieceNumber) || !checkChildPieceOpen(pieceNumber)) return;
   selectedNumber_ = pieceNumber;
   updateEquips();
   bus().dispatch(GlobalEventType::playerInfo_furnaceGridClick, childPieceGoods(pieceNumber));

@@ -81,7 +81,7 @@ void ChildForgeTab::showPiece() {
   showUsable("autoStrengthBtn", row && row->activeLevel <= models::childInfo->level);
   for (auto [slotNumber, stage] : numbered(stages)) {
     std::string icon = formatText("lingshiIcon_%s", slotNumber);
-    auto* shape = findNumber(piece.suitShapes, slotNumber);
+    auto* shape = findNth(piece.suitShapes, slotNumber);
     show(icon, shape);
     if (shape) showPicture(icon, shapePicture(*shape, stage));
   }
@@ -89,7 +89,7 @@ void ChildForgeTab::showPiece() {
     auto& line = at<Label>(formatText("property_%s", number));
     line.tint(isSuitActive(piece) ? palette::brightLeaf : palette::ivory);
     line.text("");
-    auto* bonus = findNumber(piece.suit, number);
+    auto* bonus = findNth(piece.suit, number);
     if (!row || !bonus) continue;
     auto [id, value] = *bonus;
     line.text(formatText("%s  (max+%s)", propertyLine({id, static_cast<double>(value)}),

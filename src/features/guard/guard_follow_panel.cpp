@@ -85,7 +85,7 @@ void CopySHFollowPanel::updateTeam() {
 void CopySHFollowPanel::assignSlots() {
   auto& team = models::copyInfo->defenesCopyInfo.teamList;
   for (auto [number, slot] : numbered(slots_)) {
-    auto* member = findNumber(team, number);
+    auto* member = findNth(team, number);
     slot.nick = member ? member->nick : "";
     slot.score->setLabel(0);
     showFrame(formatText("headIcon%s", number), member ? CareerType::getHeadPath(member->career) : "headIcons/nobody.png");
@@ -98,7 +98,7 @@ void CopySHFollowPanel::updateCalledHeroes() {
   auto& called = models::copyInfo->defenesCopyInfo.calledList;
   for (int number = 1; number <= CopySHUpdatePanel::MAX_CALLS; ++number) {
     std::string icon = formatText("buff%s", CopySHUpdatePanel::MAX_CALLS + 1 - number);
-    auto* kind = findNumber(called, number);
+    auto* kind = findNth(called, number);
     show(icon, kind);
     if (kind) showFrame(icon, *kind == GuardKind::defender ? "icon/ui_buffIcon.png" : "icon/ui_buffIcon1.png");
   }

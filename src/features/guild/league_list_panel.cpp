@@ -75,7 +75,7 @@ void LeagueListPanel::setPage(int page) {
   currentPage_ = page;
   totalPages_ = static_cast<int>(divideUp(guilds.size(), ROWS_PER_PAGE));
   int rowsBefore = (page - 1) * ROWS_PER_PAGE;
-  for (auto [number, row] : numbered(rows_)) row->setData(findNumber(guilds, rowsBefore + number), rowsBefore + number);
+  for (auto [number, row] : numbered(rows_)) row->setData(findNth(guilds, rowsBefore + number), rowsBefore + number);
   show("emptyLabel", guilds.empty());
   set("emptyLabel", texts(models::leagueInfo->leagueList.empty() ? "LeagueListPanel.text1" : "LeagueListPanel.noneToJoin"));
   set("pageLabel", guilds.empty() ? 0 : page, "/", totalPages_);

@@ -77,7 +77,7 @@ FactoryExchangePanel::FactoryExchangePanel()
   if (categoryCount_ == 0) return;
   std::vector<std::string> labels;
   for (int category = 1; category <= categoryCount_; ++category) {
-    auto* key = findNumber(CATEGORY_KEYS, category);
+    auto* key = findNth(CATEGORY_KEYS, category);
     labels.push_back(texts(key ? *key : "FactoryExchangePanel.other"));
   }
   tabs_.setData(labels, [this](int category) { showCategory(category); });

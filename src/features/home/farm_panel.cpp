@@ -73,7 +73,7 @@ void SeedShopPanel::setPage(int page) {
   clearArea(at<Widget>("dots"));
   putPageDots(*this, "dots").show(pages, page);
   for (int cell = 1; cell <= SEEDS_PER_PAGE; ++cell) {
-    auto* seed = findNumber(seeds, (page - 1) * SEEDS_PER_PAGE + cell);
+    auto* seed = findNth(seeds, (page - 1) * SEEDS_PER_PAGE + cell);
     show(formatText("seed%s", cell), seed);
     if (seed) showSeed(formatText("seed%s", cell), *seed);
   }

@@ -26,7 +26,7 @@ BaseWishAwardPanel::BaseWishAwardPanel(int pool) : PopUp("baseWishAward"), pool_
   needStar_ = home.hall().needStar[pool - 1];
   auto& awards = home.wishAwardList[pool - 1];
   for (int number = 1; number <= CELL_COUNT; ++number) {
-    auto* award = findNumber(awards, number);
+    auto* award = findNth(awards, number);
     bool isTaken = award && award->taken;
     set(formatText("gotLabel%s", number), isTaken ? texts("BaseWishAwardPanel.taken") : "");
     if (!award) continue;

@@ -14,7 +14,7 @@ void showInviteAwards(View& view, std::string_view namePrefix, const InviteFrien
   constexpr int CELL_COUNT = 3;
   for (int number = 1; number <= CELL_COUNT; ++number) {
     auto widgetName = formatText("%s%s", namePrefix, number);
-    auto* award = findNumber(reward.awardList, number);
+    auto* award = findNth(reward.awardList, number);
     view.show(widgetName, award);
     if (!award) continue;
     auto& cell = view.put<BaseGrid>(widgetName);

@@ -33,7 +33,7 @@ LetterContentPanel::LetterContentPanel(const LetterItemInfo& letter) : PopUp("le
   for (int number = 1; number <= ATTACHMENT_SLOT_COUNT; ++number) {
     auto widgetName = formatText("goods%s", number);
     show(widgetName, hasGoods);
-    if (auto* goods = findNumber(letter.goodsList, number)) put<GoodsInfoGrid>(widgetName).setGoodsInfo(*goods);
+    if (auto* goods = findNth(letter.goodsList, number)) put<GoodsInfoGrid>(widgetName).setGoodsInfo(*goods);
   }
   set("backBtn_Copy0", texts(hasGoods ? Word::claim : Word::ok));
   onTap("backBtn_Copy0", [this] { onTapButton(); });

@@ -70,7 +70,7 @@ void OpenView6::rechargeRankUpdateHandler() {
   auto* ranking = findIn(models::openInfo->rankInfoList, rankKind_);
   if (!ranking || ranking->empty()) return;
   for (auto [rank, card] : numbered(cards_)) {
-    auto* player = findNumber(*ranking, rank);
+    auto* player = findNth(*ranking, rank);
     card->set("playerNameLabel", player ? player->nick : "");
     card->set("fightValue", player ? std::to_string(player->fight) : "");
   }

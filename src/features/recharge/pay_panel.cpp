@@ -40,7 +40,7 @@ class PayItem : public View {
     int daysLeft = models::welfareInfo->monthCard.daysLeft;
     if (offer.monthCardType > 0 && daysLeft > 0) return texts("PayItem.text2") + std::to_string(daysLeft) + texts(Word::days);
     bool hasExtraGold = isFirstPurchase && offer.monthCardType == 0;
-    auto* description = findNumber(offer.describe, hasExtraGold ? 2 : 1);
+    auto* description = findNth(offer.describe, hasExtraGold ? 2 : 1);
     return description ? *description : "";
   }
 };

@@ -71,7 +71,7 @@ void VipDesView::setLevel(const VipTemplateInfo& vip) {
   set("titleLabel", texts("VipDesView.text1", vip.level));
   fillCells(*this, "bagCell", VIP_GIFT_CELL_COUNT, vip.showAwardList);
   for (int cell = 1; cell <= VIP_GIFT_CELL_COUNT; ++cell) {
-    auto* gift = findNumber(vip.showAwardList, cell);
+    auto* gift = findNth(vip.showAwardList, cell);
     show(formatText("flag%s", cell), gift && gift->flag == 1);
   }
   showRichText("scrollView", vip.descript());

@@ -20,7 +20,7 @@ constexpr int FIXED_TAB_COUNT = 2, STORE_TAB_COUNT = 4;
 const std::vector<ShopGoodsTemplateInfo>& fixedOffers(int tab) {
   static const std::vector<ShopGoodsTemplateInfo> NONE;
   auto* store = allTemplates::shopTemplateList->getShopList(ShopType::SHOP_STORE);
-  auto* page = store ? findNumber(store->shopList, tab) : nullptr;
+  auto* page = store ? findNth(store->shopList, tab) : nullptr;
   return page ? page->goods : NONE;
 }
 }  // namespace

@@ -104,7 +104,7 @@ void AwakenSkillPanel::setPage(int page) {
   dots_.show(totalPage(), page);
   int skillsBefore = (page - 1) * SKILLS_PER_PAGE;
   for (auto [number, cell] : numbered(gridList_)) {
-    auto* skill = findNumber(skillInfoList_, skillsBefore + number);
+    auto* skill = findNth(skillInfoList_, skillsBefore + number);
     cell->setSkillTemplate(skill ? *skill : nullptr);
   }
   selectASkill();

@@ -67,8 +67,8 @@ void BaseSkillPanel::selectSkill(SkillItemGrid* cell) {
 void BaseSkillPanel::showDetails(const SkillTemplateInfo& skill) {
   int level = learnedLevel(skill);
   int shownLevel = std::max(1, level);
-  auto* effect = findNumber(skill.descriptText, shownLevel);
-  auto* nextEffect = findNumber(skill.descriptText, shownLevel + 1);
+  auto* effect = findNth(skill.descriptText, shownLevel);
+  auto* nextEffect = findNth(skill.descriptText, shownLevel + 1);
   details_.set("name_label", skill.name, "  Lv.", level);
   details_.set("type_label", skill.getDes());
   details_.set("cd_label", texts("SkillPanel.text2", static_cast<double>(skill.getCoolDownTime(level)) / 1000));

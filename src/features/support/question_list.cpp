@@ -65,7 +65,7 @@ void SetUpQuestionPanel::showRows() {
   set("pageLabel", texts("SetUpQuestionPanel.page", page_));
   show("emptyLabel", questions && questions->empty());
   for (auto [number, row] : numbered(rows_)) {
-    auto* question = questions ? findNumber(*questions, number) : nullptr;
+    auto* question = questions ? findNth(*questions, number) : nullptr;
     row->enabled(question);
     if (!question) continue;
     row->set("idLabel", question->sysid);

@@ -75,8 +75,8 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
 void SceneTryCopyLYPanel::rankUpdate() {
   auto& record = purgatoryRecord();
   for (int rank = 1; rank <= 3; ++rank) {
-    auto* king = purgatory() ? findNumber(record.ranking, rank) : nullptr;
-    auto* player = king ? findNumber(king->players, 1) : nullptr;
+    auto* king = purgatory() ? findNth(record.ranking, rank) : nullptr;
+    auto* player = king ? findNth(king->players, 1) : nullptr;
     set(formatText("kingLabel%s", rank), player ? player->nick : "");
     set(formatText("floorLabel%s", rank), king ? texts("SceneTryCopyLYPanel.text16", purgatory()->missionIdToIndex(king->missionId)) : "");
   }

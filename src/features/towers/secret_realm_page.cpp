@@ -70,7 +70,7 @@ class SceneTryCopyMJItem : public View {
 
   void kingInfoUpdate() {
     auto* kings = findIn(record().copyKings, findRealmFloor(floor_)->missionId);
-    auto* king = kings ? findNumber(kings->players, 1) : nullptr;
+    auto* king = kings ? findNth(kings->players, 1) : nullptr;
     show("headIcon", king);
     if (king) showFrame("headIcon", CareerType::getHeadPath(king->career));
     set("kingLabel", king ? formatText("%s Lv.%s", king->nick, king->level) : texts(Word::none));

@@ -70,7 +70,7 @@ void FindTreasurePanel::update() {
   auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::TREASURE);
   Rewards rewards = copy ? Rewards(copy->getTreasureAward(hunt.hard)) : Rewards{};
   for (int cell = 1; cell <= REWARD_CELL_COUNT; ++cell) {
-    auto* reward = findNumber(rewards, cell);
+    auto* reward = findNth(rewards, cell);
     showReward(*this, formatText("gridItem%s", cell), reward ? *reward : Reward{});
   }
 }

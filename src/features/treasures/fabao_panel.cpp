@@ -43,7 +43,7 @@ void FabaoItemView::updateInfo(bool isSelected) {
 FabaoPanel::FabaoPanel() : RaisingScreen("fabaoPanel"), pieceCell_(put<BaseGrid>("item_cell")) {
   auto& treasures = allTemplates::fabaoTemplateList->getTemplates();
   for (int number = 1; number <= CARD_COUNT; ++number) {
-    auto* treasure = findNumber(treasures, number);
+    auto* treasure = findNth(treasures, number);
     std::string card = formatText("card%s", number);
     cards_.push_back(&put<FabaoItemView>(card, treasure));
     if (treasure)
@@ -83,7 +83,7 @@ void FabaoPanel::update() {
 void FabaoPanel::showProperties() {
   int64_t level = models::fabaoInfo->getLevel(selected_->id);
   for (int line = 1; line <= PROPERTY_LINE_COUNT; ++line) {
-    auto* property = findNumber(selected_->propertys, line);
+    auto* property = findNth(selected_->propertys, line);
     show(formatText("property%s", line), property);
     if (!property) continue;
     int64_t value = getProByLevel(property->propertyValue, level);

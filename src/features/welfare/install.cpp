@@ -30,7 +30,7 @@ void showGiftCodeResult(ActiveCode& code) {
   constexpr const char* RESULT_KEYS[] = {"ActiveCodeMessageHandler.text1", "ActiveCodeMessageHandler.text2",
                                          "ActiveCodeMessageHandler.text3", "ActiveCodeMessageHandler.text2",
                                          "ActiveCodeMessageHandler.text5"};
-  if (auto* key = findNumber(RESULT_KEYS, code.result + 1)) notice().showTip(texts(*key));
+  if (auto* key = findNth(RESULT_KEYS, code.result + 1)) notice().showTip(texts(*key));
   else logLine(formatText("a gift code had the unknown result %s", code.result));
   if (code.result == 0) bus().dispatch(GlobalEventType::giftCode_taken);
 }

@@ -43,7 +43,7 @@ void SevenDaysPanel::refreshDays() {
 
 void SevenDaysPanel::selectDays(int slotNumber) {
   auto& info = *models::welfareInfo;
-  auto* gift = findNumber(allTemplates::dayAwardTemplateList->getTemplates(), slotNumber);
+  auto* gift = findNth(allTemplates::dayAwardTemplateList->getTemplates(), slotNumber);
   selectedDay_ = gift ? gift->day : slotNumber;
   auto& slotWidget = at<Widget>(formatText("showItem%s", slotNumber));
   at<Widget>("ImageView_893503").x(slotWidget.position().x + (0.5f - slotWidget.anchor().x) * slotWidget.size().w);

@@ -90,7 +90,7 @@ void WelfareRankAwardPanel::addPageDots() {
 }
 
 void WelfareRankAwardPanel::setPage(int page) {
-  auto* board = findNumber(allTemplates::welfareRankAwardTemplateList->getTemplates(), page);
+  auto* board = findNth(allTemplates::welfareRankAwardTemplateList->getTemplates(), page);
   if (!board) return;
   shownPage_ = page;
   board_ = board;

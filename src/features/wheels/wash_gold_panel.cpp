@@ -104,7 +104,7 @@ void WashGoldPanel::updateBigAwardList(const WashGoldWinners& winners) {
   for (auto& win : winners.goods | std::views::take(MAX_BIG_WIN_LINES)) lines += bigWinLine(win);
   showRichText("nameListLabel", lines.empty() ? texts("WashGoldPanel.nobody") : lines);
   for (int row = 1; row <= GOLD_WIN_ROW_COUNT; ++row) {
-    auto* win = findNumber(winners.gold, row);
+    auto* win = findNth(winners.gold, row);
     set(formatText("name%s", row), win ? withServer(win->serverId, win->name) : texts("WashGoldPanel.text3"));
     set(formatText("gold%s", row), win ? std::to_string(win->amount) + texts(Word::diamonds) : "");
   }

@@ -49,7 +49,7 @@ class TeamSeats : public Owner {
     int64_t invitedId = 0;   // user id of the invited friend
     int reservedFrames = 0;  // for which the seat remains reserved
   };
-  Seat* findSeat(int seat) { return findNumber(seats_, seat); }
+  Seat* findSeat(int seat) { return findNth(seats_, seat); }
   void updateSeats();
   void updateSeat(int seatNumber);
   void onSeatTap(int seatNumber);

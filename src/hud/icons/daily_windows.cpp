@@ -82,6 +82,6 @@ void DailyWindows::tick() {
 bool DailyWindows::checkOpenRank() {
   if (!bus().hasListener(ModuleType::open)) return false;  // tests install only the features that they need
   int64_t fullDaysOpen = (serverTime() - globalData.openTime) / SECONDS_PER_DAY;
-  auto* page = findNumber(CONTEST_PAGES, fullDaysOpen + 1);
+  auto* page = findNth(CONTEST_PAGES, fullDaysOpen + 1);
   return page && openOnceToday("isFristLoginFanli", OpenPageType::Type{*page});
 }

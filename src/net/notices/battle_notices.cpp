@@ -102,7 +102,7 @@ std::string killingSpreeText(const PlayerNotice& notice) {
 
 std::string ancientCampName(int kind) {
   constexpr const char* CAMP_KEYS[] = {"PlayerNoticeUtils.text45", "PlayerNoticeUtils.text46"};
-  auto* key = findNumber(CAMP_KEYS, kind);
+  auto* key = findNth(CAMP_KEYS, kind);
   return texts(key ? *key : "PlayerNoticeUtils.text44");
 }
 

@@ -47,7 +47,7 @@ int raisedLookPanel(int kind) {
 
 std::string getPlusName(int level) {
   constexpr const char* KEYS[] = {"PlayerNoticeUtils.text92", "PlayerNoticeUtils.text93", "PlayerNoticeUtils.text94"};
-  auto* key = findNumber(KEYS, level);
+  auto* key = findNth(KEYS, level);
   return key ? " · " + texts(*key) : "";
 }
 
@@ -74,7 +74,7 @@ std::string weddingText(const PlayerNotice& notice, NoticeLine& line) {
   } GRADES[] = {{"PlayerNoticeUtils.text67", "PlayerNoticeUtils.text68"},
                 {"PlayerNoticeUtils.text69", "PlayerNoticeUtils.text70"},
                 {"PlayerNoticeUtils.text71", "PlayerNoticeUtils.text72"}};
-  auto* known = findNumber(GRADES, notice.kind);
+  auto* known = findNth(GRADES, notice.kind);
   auto& grade = known ? *known : GRADES[2];
   std::string colour = formatText("[%s]", ColorType::getColorStrByQuality(notice.kind + 2));
   return texts("PlayerNoticeUtils.text73", line.name, line.second, texts(grade.ringKey, colour), texts(grade.wishKey));

@@ -18,7 +18,7 @@ constexpr int FIRST_NUGGET_ID = 160440, LAST_NUGGET_ID = 160443;  // the most va
 
 // Returns the text for `kind`, which is counted from 1; "" if there is none.
 std::string kindText(int kind, const std::vector<std::string_view>& keys) {
-  auto* key = findNumber(keys, kind);
+  auto* key = findNth(keys, kind);
   return key ? texts(*key) : "";
 }
 

@@ -33,7 +33,7 @@ Ref<Effect> pointAtForBeginners(Widget& widget, Point offset) {
 NpcPanelTaskView::NpcPanelTaskView(int taskId, std::function<void()> close)
     : View("npcTaskPanel"), taskId_(taskId), task_(models::taskItemList->getTask(taskId)), close_(std::move(close)) {
   auto* row = allTemplates::taskTemplateList->getTemplate(taskId);
-  auto* firstMission = row ? findNumber(row->taskMissions, 1) : nullptr;
+  auto* firstMission = row ? findNth(row->taskMissions, 1) : nullptr;
   auto* mission = task_ ? task_->getCurrentMission() : firstMission;
   if (!row || !mission) return;
   set("title_field", "[", getTaskTypeString(*row), "]", row->title);

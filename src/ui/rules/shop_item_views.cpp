@@ -30,7 +30,7 @@ ShopSaleItemView::ShopSaleItemView(const ShopGoodsTemplateInfo& offer, std::stri
   set("priceLabel0", texts("ShopSaleItemView.text2"));
   showPrice(*this, "priceLabel", offer.totalPrice());
 
-  auto* tag = findNumber(TAGS, offer.tagType);
+  auto* tag = findNth(TAGS, offer.tagType);
   show("typeIcon", tag);
   if (tag) {
     showFrame("typeIcon", *tag);

@@ -23,7 +23,7 @@ std::string childGain(const PropertyInfo& gain) {
 
 void showStoneShape(View& view, std::string_view widgetName, ChildEquipTipPanel::Shape shape) {
   constexpr std::string_view NAMES[] = {"yuanxing", "fangxing", "sanjiao", "lingxing"};
-  auto* name = findNumber(NAMES, shape.sharp);
+  auto* name = findNth(NAMES, shape.sharp);
   view.show(widgetName, name);
   if (name) view.showArt(widgetName, formatText("outPic/%s_%s.png", *name, shape.stage));
 }
@@ -50,7 +50,7 @@ ChildSkillTipPanel::ChildSkillTipPanel(const SkillTemplateInfo& skill, int grade
   for (auto& property : properties)
     addRichLabel(formatText("%s:%s", PropertyType::getNameByType(property.propertyId), property.propertyValue));
   addLine();
-  if (auto* effect = findNumber(skill.descriptText, level)) addRichLabel(descriptions(*effect));
+  if (auto* effect = findNth(skill.descriptText, level)) addRichLabel(descriptions(*effect));
   drawLayout(head.get());
 }
 

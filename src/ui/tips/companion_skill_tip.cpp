@@ -9,7 +9,7 @@
 #include "ui/kit/text/wording.h"
 
 static std::string effectAtLevel(const SkillTemplateInfo& skill, int level) {
-  auto* effect = findNumber(skill.descriptText, level);
+  auto* effect = findNth(skill.descriptText, level);
   return effect ? *effect : "";
 }
 
@@ -43,7 +43,7 @@ void XiaofeiSkillTipPanel::showLearned(const SkillTemplateInfo& skill, int level
   set("desLabel1", isMaxLevel ? texts("XiaofeiSkillTipPanel.text9") : effectAtLevel(skill, level + 1));
   show("content2", !isMaxLevel);
   show("desLabel2", !isMaxLevel);
-  auto* books = findNumber(skill.needBooks, level);
+  auto* books = findNth(skill.needBooks, level);
   if (isMaxLevel || !books) return;
   if (auto* book = allTemplates::goodsTemplateList->getTemplate(books->goodsTemplateId))
     set("desLabel2", withCount(book->name, books->count));

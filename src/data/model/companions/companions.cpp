@@ -13,7 +13,7 @@ Model<Companions> models::companions;
 // Talents and runes that the message does not contain keep their levels.
 static void storeLevels(SlotLevels& stored, const std::vector<TalentLevel>& received, int maxLevel) {
   for (auto [slotNumber, level] : received)
-    if (int* known = findNumber(stored, slotNumber)) *known = std::clamp(level, 0, maxLevel);
+    if (int* known = findNth(stored, slotNumber)) *known = std::clamp(level, 0, maxLevel);
 }
 
 int Companion::skillLevel(int skillId) const { return valueAt(skillList, skillId); }

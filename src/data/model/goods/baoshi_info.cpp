@@ -33,7 +33,7 @@ int64_t BaoshiInfo::storeGems(const SlotGems& record) {
   int64_t gain = 0;
   auto& gems = list_[record.equipmentSlot];
   for (auto& gem : record.gems) {
-    auto* slot = findNumber(gems.slots, gem.number);
+    auto* slot = findNth(gems.slots, gem.number);
     if (!slot) continue;
     gain += int64_t{gem.exp} - slot->exp;
     slot->exp = gem.exp;

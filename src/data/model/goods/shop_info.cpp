@@ -44,13 +44,13 @@ void ShenmiShopInfo::updateItemList(const ShenmiShopUpdate& list) {
 }
 
 void ShenmiShopInfo::setItemBuy(int slotNumber) {
-  auto* offer = findNumber(itemList, slotNumber);
+  auto* offer = findNth(itemList, slotNumber);
   if (!offer) return;
   offer->bought = true;
   dispatch(GlobalEventType::update_ShenmiShopBuy, slotNumber);
 }
 
-const ShenmiShopUpdate::Offer* ShenmiShopInfo::getOffer(int slotNumber) const { return findNumber(itemList, slotNumber); }
+const ShenmiShopUpdate::Offer* ShenmiShopInfo::getOffer(int slotNumber) const { return findNth(itemList, slotNumber); }
 
 bool ShenmiShopInfo::hasOffers() const { return !std::ranges::all_of(itemList, &ShenmiShopUpdate::Offer::bought); }
 

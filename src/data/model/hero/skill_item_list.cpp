@@ -150,7 +150,7 @@ std::vector<const SkillTemplateInfo*> SkillItemList::getAllCanUseSkill() const {
 
 const SkillItemList::Plan& SkillItemList::getSkillByPlanType(int plan) const {
   static const Plan NONE{};
-  auto* slots = findNumber(skillPlans_, plan);
+  auto* slots = findNth(skillPlans_, plan);
   return slots ? *slots : NONE;
 }
 
@@ -160,8 +160,8 @@ void SkillItemList::usePlan(int plan) {
 }
 
 void SkillItemList::setSkillPlan(int plan, int slotNumber, int id) {
-  auto* slots = findNumber(skillPlans_, plan);
-  int* target = slots ? findNumber(*slots, slotNumber) : nullptr;
+  auto* slots = findNth(skillPlans_, plan);
+  int* target = slots ? findNth(*slots, slotNumber) : nullptr;
   if (!target) return;
   auto previousSlot = std::ranges::find(*slots, id);
   if (id != 0 && previousSlot != slots->end()) *previousSlot = *target;

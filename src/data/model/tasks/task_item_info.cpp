@@ -19,7 +19,7 @@ const TaskTemplateInfo* TaskItemInfo::getTemplate() const { return allTemplates:
 
 const TaskMissionTemplateInfo* TaskItemInfo::mission(int index) const {
   auto* task = getTemplate();
-  return task ? findNumber(task->taskMissions, int64_t{index} + 1) : nullptr;
+  return task ? findNth(task->taskMissions, int64_t{index} + 1) : nullptr;
 }
 
 void TaskItemInfo::queue(const std::vector<TriggerInfo>& triggers) {

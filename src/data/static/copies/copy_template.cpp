@@ -26,7 +26,7 @@ const CopyMissionTemplateInfo* CopyTemplateInfo::getFirstMission() const {
 }
 
 int CopyTemplateInfo::missionIndexToId(int missionNumber) const {
-  auto* id = findNumber(missions, missionNumber);
+  auto* id = findNth(missions, missionNumber);
   return id ? static_cast<int>(*id) : 0;
 }
 

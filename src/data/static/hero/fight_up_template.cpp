@@ -4,4 +4,4 @@
 
 Table<FightUpTemplateList> allTemplates::fightUpTemplateList{75, "fightUp"};
 
-const FightUpTemplateInfo* FightUpTemplateList::getInfos(int rowNumber) const { return findNumber(getTemplates(), rowNumber); }
+const FightUpTemplateInfo* FightUpTemplateList::getInfos(int rowNumber) const { return findNth(getTemplates(), rowNumber); }

@@ -15,7 +15,7 @@ Table<SeedTemplateList> allTemplates::seedTemplateList{125, "seed"};
 void HomeTemplateInfo::derive() {
   using Fields = std::vector<TextOrNumbers>;
   auto number = [](const Fields& entry, int field, int index = 0) {
-    auto* found = findNumber(entry, field);
+    auto* found = findNth(entry, field);
     return found ? intAt(numbersOf(*found), index) : 0;
   };
   auto goods = [&](const Fields& entry, int field) { return GoodsCount{number(entry, field), number(entry, field, 1)}; };

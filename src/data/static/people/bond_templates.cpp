@@ -8,7 +8,7 @@ Table<TaoYuanTemplateList> allTemplates::taoYuanTemplateList{110, "taoYuan"};
 Table<PeiShiTemplateList> allTemplates::peiShiTemplateList{127, "peiShi"};
 
 const TaoYuanTemplateInfo* TaoYuanTemplateList::fruit(int level) const {
-  return level <= FRUITS ? findNumber(getTemplates(), level) : nullptr;
+  return level <= FRUITS ? findNth(getTemplates(), level) : nullptr;
 }
 
 int TaoYuanTemplateList::ripeFruits(int64_t growth) const {

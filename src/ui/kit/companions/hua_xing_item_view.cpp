@@ -5,7 +5,7 @@
 
 std::string nameWithStars(std::string_view name, int stars) {
   constexpr const char* KEYS[] = {"HuaXingPanel.text5", "HuaXingPanel.text6", "HuaXingPanel.text7"};
-  auto* key = findNumber(KEYS, stars);
+  auto* key = findNth(KEYS, stars);
   return key ? texts(*key, name) : std::string(name);
 }
 

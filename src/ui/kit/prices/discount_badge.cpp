@@ -13,7 +13,7 @@ void showDiscount(View& view, std::string_view widgetName, int64_t tenths) {
   constexpr int PICTURES[] = {5, 6, 7, 8, 0, 1, 2, 3, 4};
   auto& badge = view.at<Widget>(widgetName);
   Rect area = clearArea(badge);
-  auto* picture = findNumber(PICTURES, tenths);
+  auto* picture = findNth(PICTURES, tenths);
   if (!picture) return;
   auto ribbon = make<Sprite>();
   ribbon->frame(*picture == 0 ? "flag/ui_discountIco0.png" : formatText("flag/ui_discountIcon%s.png", *picture));

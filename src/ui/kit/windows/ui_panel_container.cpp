@@ -55,7 +55,7 @@ void UIPanelContainer::onTabTapped(PanelTab::Id tab) {
   if (PanelTab::getCanSelect(tab)) select(find(tab));
 }
 
-void UIPanelContainer::setIndex(int tabNumber) { select(findNumber(tabs_, tabNumber)); }
+void UIPanelContainer::setIndex(int tabNumber) { select(findNth(tabs_, tabNumber)); }
 
 // Selects a tab and shows its page. If there is no page yet, handleByTab() makes the feature create one and pass it to addPanel().
 void UIPanelContainer::select(TabPanelInfo* info) {
