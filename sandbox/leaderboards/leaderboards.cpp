@@ -13,7 +13,7 @@ namespace {
 
 constexpr size_t MAX_ENTRIES = 50;
 
-CompanionKind::Kind companionKindOf(RankKind::Kind kind) {
+CompanionKind::Kind companionKindOf(RankKind kind) {
   switch (kind) {
     case RankKind::rider: return CompanionKind::rider;
     case RankKind::pet: return CompanionKind::pet;
@@ -27,7 +27,7 @@ CompanionKind::Kind companionKindOf(RankKind::Kind kind) {
 }
 
 // Sort key of an entry: entries with greater keys rank higher.
-std::pair<int, int> sortKey(const RankItemInfo& entry, RankKind::Kind kind) {
+std::pair<int, int> sortKey(const RankItemInfo& entry, RankKind kind) {
   switch (kind) {
     case RankKind::level: return {entry.level, entry.personFight};
     case RankKind::fight: return {entry.personFight, entry.level};
@@ -41,7 +41,7 @@ std::pair<int, int> sortKey(const RankItemInfo& entry, RankKind::Kind kind) {
 
 Leaderboards::Leaderboards(World& theWorld) : Feature(theWorld) { on(MessageType::RANK_INFO, &Leaderboards::sendPage); }
 
-std::optional<RankItemInfo> Leaderboards::entryOf(const Hero& hero, RankKind::Kind kind) {
+std::optional<RankItemInfo> Leaderboards::entryOf(const Hero& hero, RankKind kind) {
   auto figure = world.sight.figure(hero);
   RankItemInfo entry{.userId = hero.id,
                      .level = hero.level,
@@ -65,7 +65,7 @@ std::optional<RankItemInfo> Leaderboards::entryOf(const Hero& hero, RankKind::Ki
   return entry.stage > 0 || entry.othersFight > 0 ? std::optional(entry) : std::nullopt;
 }
 
-std::vector<RankItemInfo> Leaderboards::rankedEntries(RankKind::Kind kind) {
+std::vector<RankItemInfo> Leaderboards::rankedEntries(RankKind kind) {
   std::vector<RankItemInfo> entries;
   if (kind != RankKind::club) {
     for (auto* hero : world.allHeroes())

@@ -11,7 +11,7 @@ namespace sandbox {
 class Leaderboards : public Feature {
  public:
   explicit Leaderboards(World& theWorld);
-  std::vector<RankItemInfo> rankedEntries(RankKind::Kind kind);  // the best fifty, best first
+  std::vector<RankItemInfo> rankedEntries(RankKind kind);  // the best fifty, best first
 
   // Set by the server features that have this data. Until then, the boards that need it are empty.
   std::function<std::vector<RankItemInfo>()> guildEntries;  // in any order, without ranks
@@ -19,7 +19,7 @@ class Leaderboards : public Feature {
 
  private:
   void sendPage(Player& player, const RankInfoRequest& request);
-  std::optional<RankItemInfo> entryOf(const Hero& hero, RankKind::Kind kind);  // nullopt if the hero has nothing to rank
+  std::optional<RankItemInfo> entryOf(const Hero& hero, RankKind kind);  // nullopt if the hero has nothing to rank
 };
 
 }  // namespace sandbox

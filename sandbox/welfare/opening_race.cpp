@@ -28,7 +28,7 @@ class OpeningRace : public Feature {
     if (racers.empty()) return;
     for (auto& board : allTemplates::welfareRankAwardTemplateList->getTemplates()) {
       Goods prizes = goodsOf(board.awardList);
-      for (auto& entry : world.feature<Leaderboards>().rankedEntries(RankKind::Kind{board.id})) {
+      for (auto& entry : world.feature<Leaderboards>().rankedEntries(RankKind{board.id})) {
         int64_t racerId = valueAt(racers, entry.userName);
         auto* prize = findNth(prizes, entry.rank);
         if (!racerId || !prize) continue;

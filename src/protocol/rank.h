@@ -7,9 +7,7 @@
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
-namespace RankKind {
-enum Kind : int { level = 1, rider, pet, wing, god, sprite, fazhen, longhun, fabao, lingmai, arena, fight, club };
-}
+enum class RankKind : int { level = 1, rider, pet, wing, god, sprite, fazhen, longhun, fabao, lingmai, arena, fight, club };
 
 // On the guild leaderboard, `userId` and `level` belong to the guild; `stage` is the number of members, `othersFight` the guild's strength
 // and `userName` its leader.
@@ -26,7 +24,7 @@ struct RankItemInfo {
 };
 
 struct RankInfoRecord {
-  RankKind::Kind kind{};
+  RankKind kind{};
   int ownRank = 0;  // 0: not on the board
   int pages = 0;
   std::vector<RankItemInfo> entries;
@@ -34,7 +32,7 @@ struct RankInfoRecord {
 };
 
 struct RankInfoRequest {
-  RankKind::Kind kind{};
+  RankKind kind{};
   int page = 1, count = 0;
   void fields(auto& io) { io.byte(kind).byte(page).byte(count); }
 };
@@ -43,5 +41,5 @@ MESSAGE(RANK_CLUB_INFO, 11018, NotSent, NotSent)
 MESSAGE(RANK_INFO, 12055, RankInfoRequest, RankInfoRecord)
 
 namespace CommonMessageAdder {
-inline void sendNewRankInfo(RankKind::Kind kind, int page, int count) { serverSocket().send(MessageType::RANK_INFO, {kind, page, count}); }
+inline void sendNewRankInfo(RankKind kind, int page, int count) { serverSocket().send(MessageType::RANK_INFO, {kind, page, count}); }
 }  // namespace CommonMessageAdder

@@ -26,10 +26,10 @@ namespace {
 struct Opening {
   BusEvent<> event{0};
   ShopPage::Page shopPage{};
-  CompanionPage::Page companionPage{};
+  CompanionPage companionPage{};
   constexpr Opening(BusEvent<> opensTab) : event(opensTab) {}
   constexpr Opening(ShopPage::Page page) : shopPage(page) {}
-  constexpr Opening(CompanionPage::Page page) : companionPage(page) {}
+  constexpr Opening(CompanionPage page) : companionPage(page) {}
 };
 
 // The companion stage required by the page, and the message if it has not been reached.
@@ -142,7 +142,7 @@ void handleByTab(Id number) {
   const Tab* tab = find(number);
   if (!tab) return logLine(formatText("TABS has no row for tab %s", number));
   if (tab->opening.shopPage) modules().open(ModuleType::shop, tab->opening.shopPage);
-  else if (tab->opening.companionPage) modules().open(ModuleType::xiaofei, tab->opening.companionPage);
+  else if (tab->opening.companionPage != CompanionPage{}) modules().open(ModuleType::xiaofei, tab->opening.companionPage);
   else modules().open(tab->opening.event);
 }
 

@@ -8,9 +8,9 @@
 namespace {
 
 struct Opened : Owner {
-  int companion = 0;
+  CompanionPage companion{};
   bool copies = false;
-  void showCompanion(int page) { companion = page; }
+  void showCompanion(CompanionPage page) { companion = page; }
   void showCopies() { copies = true; }
 };
 
@@ -40,7 +40,7 @@ TEST(PanelTab, RaisesTheEventThatOpensThePage) {
   bus().addEventListener(ModuleType::xiaofei, &Opened::showCompanion, &opened);
   bus().addEventListener(GlobalEventType::playerInfo_showTryCopyPanel, &Opened::showCopies, &opened);
   PanelTab::handleByTab(PanelTab::wing);
-  EXPECT_EQ(opened.companion, 3);
+  EXPECT_EQ(opened.companion, CompanionPage::wing);
   PanelTab::handleByTab(PanelTab::dailyCopy);
   EXPECT_TRUE(opened.copies);
 }

@@ -6,9 +6,7 @@ namespace ChatTab {
 enum Tab : int { first = 0, world = 1, nearby, guild, team, loudspeaker, system };
 }
 
-namespace CompanionPage {
-enum Page : int { pet = 1, rider, wing, god, sprite, fazhen, longhun, riderTalents, petTalents, runes, godTalents };
-}
+enum class CompanionPage : int { pet = 1, rider, wing, god, sprite, fazhen, longhun, riderTalents, petTalents, runes, godTalents };
 
 namespace ShopPage {
 enum Page : int { store = 0, gold = 1, boundGold = 2, honour = 3, prestige = 4, mystical = 9, vipMall = 10 };
@@ -28,7 +26,7 @@ inline constexpr BusEvent<> friend_{10};
 inline constexpr BusEvent<> gm{11};  // reports and customer service
 inline constexpr BusEvent<> role{14};
 inline constexpr BusEvent<> furnace{15};
-inline constexpr BusEvent<CompanionPage::Page> xiaofei{17};  // the companions
+inline constexpr BusEvent<CompanionPage> xiaofei{17};  // the companions
 inline constexpr BusEvent<> rank{23};
 inline constexpr BusEvent<> league{24};
 inline constexpr BusEvent<> matter{25};  // the calendar of activities

@@ -2,12 +2,10 @@
 // Events of leaderboards, including those across servers.
 #include "core/event.h"
 
-namespace RankKind {
-enum Kind : int;
-}
+enum class RankKind : int;
 
 namespace GlobalEventType {
-inline constexpr EventType<RankKind::Kind> rankInfo_update{106001};
+inline constexpr EventType<RankKind> rankInfo_update{106001};
 inline constexpr EventType<> rank_club{106002};
 inline constexpr EventType<> crossRecharge_infoUpdate{106003};
 inline constexpr EventType<> crossRecharge_showUpdate{106004};

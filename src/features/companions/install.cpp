@@ -23,9 +23,10 @@ class CompanionScreens : public Owner {
   }
 
  private:
-  void show(CompanionPage::Page page) {
-    using namespace CompanionPage;
-    if (CompanionKind::isKnown(page)) kinds_[page - 1].open(CompanionKind::Kind{page});
+  void show(CompanionPage page) {
+    using enum CompanionPage;
+    auto kind = static_cast<CompanionKind::Kind>(page);  // the first pages have the numbers of their companions
+    if (CompanionKind::isKnown(kind)) kinds_[kind - 1].open(kind);
     else if (page == riderTalents) riderTalents_.open(CompanionKind::rider);
     else if (page == petTalents) petTalents_.open(CompanionKind::pet);
     else if (page == runes) runes_.open();

@@ -19,7 +19,7 @@ namespace {
 
 struct InspectionTab {
   std::string_view captionKey;
-  InspectPage::Page page;
+  InspectPage page;
   CompanionKind::Kind companion;
 };
 constexpr InspectionTab INSPECTION_TABS[] = {{"common.btnlabel25", InspectPage::role, CompanionKind::none},
@@ -42,7 +42,7 @@ std::string joinFirstTwo(const std::vector<std::string>& names) {
 
 }  // namespace
 
-InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, InspectPage::Page firstPage, std::function<void()> compare)
+InfoQueryPanel::InfoQueryPanel(Ref<PlayerInspection> record, InspectPage firstPage, std::function<void()> compare)
     : PopUp("InfoQueryPanel"), record_(std::move(record)), compare_(std::move(compare)) {
   constexpr int MIN_SHOWN_VIP_LEVEL = 2;
   auto& player = *record_->playerInfo;

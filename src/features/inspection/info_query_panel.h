@@ -9,7 +9,7 @@
 
 class InfoQueryPanel : public PopUp {
  public:
-  InfoQueryPanel(Ref<PlayerInspection> record, InspectPage::Page firstPage, std::function<void()> compare);
+  InfoQueryPanel(Ref<PlayerInspection> record, InspectPage firstPage, std::function<void()> compare);
 
  private:
   void setIndex(int tabNumber);

@@ -52,7 +52,7 @@ class InspectionPanels : public Owner {
   PanelSlot<FightComparePanel> comparePanel_{onLayer(&ContainerManager::fixUIContainer, {}, COMPARISON_Z_ORDER)};
 };
 
-void addMenuEntry(int entry, InspectPage::Page page) {
+void addMenuEntry(int entry, InspectPage page) {
   auto always = [](auto&, int) { return true; };
   playerMenu().add(entry, always, [page](auto& player) { CommonMessageAdder::infoQuery(player->userId, page); });
 }

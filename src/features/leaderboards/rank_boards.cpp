@@ -22,7 +22,7 @@
 namespace {
 
 namespace Tab = PanelTab;
-namespace Page = InspectPage;
+using Page = InspectPage;
 namespace Own = CompanionKind;
 namespace From = NewModuleLevelConfig;
 

@@ -12,9 +12,9 @@
 #include "ui/panel_tab.h"
 
 struct RankBoard {
-  RankKind::Kind kind;
+  RankKind kind;
   const char* textKeyPrefix;          // the title and the headers add ".text1", ".text2" ...
-  InspectPage::Page inspectionPage;   // page that a tap on a row opens
+  InspectPage inspectionPage;         // page that a tap on a row opens
   CompanionKind::Kind companionKind;  // `none` if it does not rank companions
 
   // The tab that the button on the player's own entry opens. The button works from `minLevel` on, or once the player has the companion.

@@ -58,7 +58,7 @@ void RankPanel::turnPage(int step) {
   if (int page = currentPage_ + step; page >= 1 && page <= totalPage_) setPage(page);
 }
 
-void RankPanel::rankInfoUpdate(RankKind::Kind kind) {
+void RankPanel::rankInfoUpdate(RankKind kind) {
   auto* ranking = models::rankInfo->board(board_->kind);
   if (kind != board_->kind || !ranking) return;
   if (totalPage_ == 0) totalPage_ = std::min(ranking->pages, MAX_PAGES);

@@ -19,7 +19,7 @@ class RankPanel : public BasePanel {
   void setIndex(size_t index);
   void setPage(int page);
   void turnPage(int step);
-  void rankInfoUpdate(RankKind::Kind kind);
+  void rankInfoUpdate(RankKind kind);
 
   std::vector<TabButton*> btnList_;
   const RankBoard* board_ = nullptr;

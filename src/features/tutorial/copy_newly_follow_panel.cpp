@@ -10,13 +10,15 @@
 #include "protocol/copies.h"
 
 CopyNewlyFollowPanel::CopyNewlyFollowPanel(Tutorial* tutorial)
-    : CopyFollowPanel("copyFollowView1"), tutorial_(*tutorial), giftKind_{CopyId::getNewlyCopyType(globalData.currentCopyId)} {
+    : CopyFollowPanel("copyFollowView1"),
+      tutorial_(*tutorial),
+      companion_(companionOfGift(CopyId::getNewlyCopyType(globalData.currentCopyId))) {
   set("monsterCaption", texts("CopyNewlyFollowPanel.text1"));
   set("timeCaption", texts(Word::timeLeft));
   showClock("time_layer");
   copy().addEventListener(GlobalEventType::playerInfo_copyMonsterBall, &CopyNewlyFollowPanel::monsterBallUpdate, this);
   copy().addEventListener(GlobalEventType::playerInfo_copyMonster, &CopyNewlyFollowPanel::updateMonsterHandler, this);
-  tutorial_.showCopyTalk(CopyId::getTalkId(globalData.currentCopyId), giftKind_);
+  tutorial_.showCopyTalk(CopyId::getTalkId(globalData.currentCopyId), companion_);
 }
 
 void CopyNewlyFollowPanel::monsterBallUpdate() {
@@ -27,7 +29,7 @@ void CopyNewlyFollowPanel::monsterBallUpdate() {
 void CopyNewlyFollowPanel::updateMonsterHandler() {
   if (isCompanionGiven_ || !hasLastWaveBegun_ || copy().leftMonster > 0) return;
   isCompanionGiven_ = true;
-  tutorial_.showAcceptView(giftKind_, [] {
+  tutorial_.showAcceptView(companion_, [] {
     if (isInCopy()) SceneMessageSender::sendQuitCopy();
   });
 }

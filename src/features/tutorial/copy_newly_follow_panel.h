@@ -13,7 +13,7 @@ class CopyNewlyFollowPanel : public CopyFollowPanel {
   void monsterBallUpdate();
   void updateMonsterHandler();
   Tutorial& tutorial_;
-  GiftKind::Kind giftKind_;
+  CompanionKind::Kind companion_;
   bool hasLastWaveBegun_ = false;
   bool isCompanionGiven_ = false;
 };

@@ -14,10 +14,10 @@
 
 constexpr int COMPANION_SHOWN_SECONDS = 5;
 
-GuideAcceptView::GuideAcceptView(GiftKind::Kind giftKind, std::function<void()> onClosed)
+GuideAcceptView::GuideAcceptView(CompanionKind::Kind kind, std::function<void()> onClosed)
     : PopUp("guideAcceptPanel"), onClosed_(std::move(onClosed)) {
   showArt("bg", "outPic/god_compareBG.png");
-  showCompanion(giftKind);
+  showCompanion(kind);
   auto showSecondsLeft = [this](int secondsLeft) { set("accept_btn", texts(Word::claim), secondsLeft); };
   showSecondsLeft(COMPANION_SHOWN_SECONDS);
   countDown_.pauseWhileCovered(at<Button>("accept_btn"));
@@ -31,13 +31,12 @@ GuideAcceptView::GuideAcceptView(GiftKind::Kind giftKind, std::function<void()> 
   bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideAcceptView::close, this);
 }
 
-void GuideAcceptView::showCompanion(GiftKind::Kind giftKind) {
-  constexpr std::array DESCRIPTION_KEYS = {"GuideAcceptView.text3", "GuideAcceptView.text2", "GuideAcceptView.text5",
+void GuideAcceptView::showCompanion(CompanionKind::Kind kind) {
+  constexpr std::array DESCRIPTION_KEYS = {"GuideAcceptView.text2", "GuideAcceptView.text3", "GuideAcceptView.text5",
                                            "GuideAcceptView.text4", "GuideAcceptView.text6"};
-  auto kind = GiftKind::companionKindOf(giftKind);
   if (kind == CompanionKind::none) return;
   CommonMessageAdder::requestCompanionActivation(kind);
-  set("info_label", texts(DESCRIPTION_KEYS[giftKind - 1]));
+  set("info_label", texts(DESCRIPTION_KEYS[kind - 1]));
   if (auto* row = companionFacts(kind).stageRow(1)) set("name_label", row->name);
   Size area = at<Widget>("show_panel").size();
   put<CompanionFigure>("show_panel", kind, 1, selfInfo().career).position(area.w / 2, area.h / 2);

@@ -6,12 +6,12 @@
 
 class GuideAcceptView : public PopUp {
  public:
-  explicit GuideAcceptView(GiftKind::Kind giftKind, std::function<void()> onClosed = {});
+  explicit GuideAcceptView(CompanionKind::Kind kind, std::function<void()> onClosed = {});
   void hideFormClickContainer() override { closeUnlessJustOpened(); }
   bool canOpenByItself() const override { return true; }
 
  private:
-  void showCompanion(GiftKind::Kind giftKind);
+  void showCompanion(CompanionKind::Kind kind);
   void closeUnlessJustOpened();
   void close();
   std::function<void()> onClosed_;

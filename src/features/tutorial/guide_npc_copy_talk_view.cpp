@@ -62,18 +62,17 @@ void GuideNpcCopyTalkView::start(std::string_view script) {
   nextPanel();
 }
 
-void GuideNpcCopyTalkView::showAward(GiftKind::Kind giftKind) {
-  constexpr std::array CAPTION_KEYS = {"GuideNpcCopyTalkView.text2", "GuideNpcCopyTalkView.text1", "GuideNpcCopyTalkView.text3",
+void GuideNpcCopyTalkView::showAward(CompanionKind::Kind kind) {
+  constexpr std::array CAPTION_KEYS = {"GuideNpcCopyTalkView.text1", "GuideNpcCopyTalkView.text2", "GuideNpcCopyTalkView.text3",
                                        "GuideNpcCopyTalkView.text4", "GuideNpcCopyTalkView.text5"};
   if (gift_) gift_->dispose();
-  auto kind = GiftKind::companionKindOf(giftKind);
   if (kind == CompanionKind::none) return;
   auto gift = make<Node>();
   auto figure = make<CompanionFigure>(kind, 1, selfInfo().career);
   figure->scale(0.7f);
   figure->position(140, 110);
   gift->add(*figure);
-  auto caption = makeCaption(texts(CAPTION_KEYS[giftKind - 1]), 32);
+  auto caption = makeCaption(texts(CAPTION_KEYS[kind - 1]), 32);
   caption->position(440, 65);
   gift->add(*caption);
   add(*gift, 1);

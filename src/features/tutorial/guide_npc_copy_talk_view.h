@@ -9,8 +9,8 @@ class GuideNpcCopyTalkView : public Layer {
  public:
   GuideNpcCopyTalkView();
   void start(std::string_view script);
-  void showAward(GiftKind::Kind giftKind);  // shows the companion that the player will get in the dungeon
-  void dispose() override;                  // does not start the fight
+  void showAward(CompanionKind::Kind kind);  // shows the companion that the player will get in the dungeon
+  void dispose() override;                   // does not start the fight
 
  private:
   struct Bubble {

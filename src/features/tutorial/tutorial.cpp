@@ -46,7 +46,7 @@ void Tutorial::onTrigger(const TriggerInfo& trigger) {
     case TriggerEventType::hideTaskTip: return guideTip_.hide();
     case TriggerEventType::guideNpcTalk: return showTalk(first, static_cast<int>(trigger.param(4)));
     case TriggerEventType::guideNpcCopyTalk: return showCopyTalk(first);
-    case TriggerEventType::acceptPet: return showAcceptView(GiftKind::Kind{first});
+    case TriggerEventType::acceptPet: return showAcceptView(companionOfGift(first));
     case TriggerEventType::guideRider: riderLesson_.open(first); return;
     case TriggerEventType::panelFlyToNpc: flyBanner_.open(first); return;
   }
@@ -66,15 +66,15 @@ void Tutorial::showTalk(int talkId, int endAction) {
   talk->start(script, endAction);
 }
 
-void Tutorial::showCopyTalk(int talkId, GiftKind::Kind giftKind) {
+void Tutorial::showCopyTalk(int talkId, CompanionKind::Kind companion) {
   std::string script{descriptions(std::to_string(talkId))};
   if (guideNpcCopyTalk_ || script.empty()) return;
   auto talk = make<GuideNpcCopyTalkView>();
   guideNpcCopyTalk_ = talk;
-  talk->showAward(giftKind);
+  talk->showAward(companion);
   talk->start(script);
 }
 
-void Tutorial::showAcceptView(GiftKind::Kind giftKind, std::function<void()> onClosed) {
-  globalManager.uiClickContainer->addItem(*make<GuideAcceptView>(giftKind, std::move(onClosed)));
+void Tutorial::showAcceptView(CompanionKind::Kind companion, std::function<void()> onClosed) {
+  globalManager.uiClickContainer->addItem(*make<GuideAcceptView>(companion, std::move(onClosed)));
 }

@@ -14,8 +14,8 @@
 class Tutorial : public Owner {
  public:
   Tutorial();
-  void showCopyTalk(int talkId, GiftKind::Kind giftKind = GiftKind::none);
-  void showAcceptView(GiftKind::Kind giftKind, std::function<void()> onClosed = {});
+  void showCopyTalk(int talkId, CompanionKind::Kind companion = CompanionKind::none);
+  void showAcceptView(CompanionKind::Kind companion, std::function<void()> onClosed = {});
 
  private:
   void onTrigger(const TriggerInfo& trigger);

@@ -1,6 +1,7 @@
 #include "features/tutorial/tutorial_parts.h"
 
 #include "core/global_manager.h"
+#include "engine/base/find.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/palette.h"
 
@@ -36,13 +37,9 @@ Ref<Effect> addFinger(Node& parent, Point tip, int z) {
 
 void moveFinger(Effect& finger, Point tip) { finger.move(tip.x, -tip.y); }
 
-CompanionKind::Kind GiftKind::companionKindOf(Kind giftKind) {
-  switch (giftKind) {
-    case rider: return CompanionKind::rider;
-    case pet: return CompanionKind::pet;
-    case wing: return CompanionKind::wing;
-    case god: return CompanionKind::god;
-    case sprite: return CompanionKind::sprite;
-    default: return CompanionKind::none;
-  }
+CompanionKind::Kind companionOfGift(int giftNumber) {
+  using namespace CompanionKind;
+  constexpr std::array GIFTS = {rider, pet, wing, god, sprite};
+  auto* kind = findNumber(GIFTS, giftNumber);
+  return kind ? *kind : none;
 }

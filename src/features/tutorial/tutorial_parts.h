@@ -17,8 +17,6 @@ Ref<Label> makeCaption(std::string_view text, int fontSize);
 Ref<Effect> addFinger(Node& parent, Point tip, int z = 0);
 void moveFinger(Effect& finger, Point tip);
 
-// The companions that the tutorial hands over, with the numbers that its triggers and dungeons use.
-namespace GiftKind {
-enum Kind : int { none = 0, rider = 1, pet, wing, god, sprite };
-CompanionKind::Kind companionKindOf(Kind giftKind);  // CompanionKind::none for an unknown gift
-}  // namespace GiftKind
+// The companion that the tutorial hands over. Its triggers and dungeons number the gifts from 1 in an order of their own; for an unknown
+// number, returns CompanionKind::none.
+CompanionKind::Kind companionOfGift(int giftNumber);

@@ -22,7 +22,7 @@ constexpr float PAGE_DOT_DISTANCE = 50, PAGE_DOTS_CENTRE_X = 163, PRIZE_DISTANCE
 constexpr int REQUESTED_RANK_COUNT = 5;
 
 struct RaceBoard {
-  RankKind::Kind kind;
+  RankKind kind;
   std::string_view titleKey, contentKey, holderKey, valueKey;
   std::string_view rulesId;  // for descriptions()
   std::string RankItemInfo::* name;
@@ -57,7 +57,7 @@ constexpr RaceBoard RACE_BOARDS[] = {
 };
 
 const RaceBoard* findRace(const WelfareRankAwardTemplateInfo* board) {
-  return board ? findBy(RACE_BOARDS, board->id, &RaceBoard::kind) : nullptr;
+  return board ? findBy(RACE_BOARDS, RankKind{board->id}, &RaceBoard::kind) : nullptr;
 }
 
 }  // namespace
@@ -95,7 +95,7 @@ void WelfareRankAwardPanel::setPage(int page) {
   shownPage_ = page;
   board_ = board;
   for (auto [number, dot] : numbered(dots_)) dot->frame(number == page ? "btn/ui_radioBtn1_2.png" : "btn/ui_radioBtn1_1.png");
-  RankKind::Kind kind{board_->id};
+  RankKind kind{board_->id};
   if (!models::rankInfo->board(kind)) CommonMessageAdder::sendNewRankInfo(kind, 1, REQUESTED_RANK_COUNT);
   showPrizes();
   showHolders();

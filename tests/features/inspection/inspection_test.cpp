@@ -13,7 +13,7 @@ struct InspectionTest : BelongingsTest {
   static constexpr int MOUNT_HELMET = 10905;
   GoodsRecord wornSword;
   InspectionTest() : BelongingsTest({installInspection}) { selfInfo().career = 1; }
-  void inspect(InspectPage::Page page, int64_t userId = 7, const CompanionSummary& mount = {}) {
+  void inspect(InspectPage page, int64_t userId = 7, const CompanionSummary& mount = {}) {
     CommonMessageAdder::infoQuery(userId, page);
     InfoQuery other;
     other.userId = userId;

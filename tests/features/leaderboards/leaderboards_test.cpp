@@ -10,7 +10,7 @@
 
 struct LeaderboardsTest : BelongingsTest {
   LeaderboardsTest() : BelongingsTest({installLeaderboards}) {}
-  static const RankBoard& board(int kind) { return *std::ranges::find(rankBoards(), kind, &RankBoard::kind); }
+  static const RankBoard& board(RankKind kind) { return *std::ranges::find(rankBoards(), kind, &RankBoard::kind); }
   int takeRequestedPage() { return server.takeRequest(MessageType::RANK_INFO).value_or(RankInfoRequest{.page = 0}).page; }
   void swipe(float distance) {
     Point from = widget("itemList").toWindow({300, 100});

@@ -41,7 +41,7 @@ void Inspection::complete(const SwornNames& message) {
   bus().dispatch(GlobalEventType::friend_infoQuery, inspected);
 }
 
-void CommonMessageAdder::infoQuery(int64_t userId, InspectPage::Page page) {
+void CommonMessageAdder::infoQuery(int64_t userId, InspectPage page) {
   models::inspection->queryUserType = page;
   serverSocket().send(MessageType::INFO_QUERY, {userId});
 }

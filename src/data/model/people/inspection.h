@@ -17,9 +17,7 @@
 struct InfoQuery;
 struct SwornNames;
 
-namespace InspectPage {
-enum Page : int { role, pet, rider, god, wing, sprite, fazhen, longhun, fightComparison = 9 };
-}
+enum class InspectPage : int { role, pet, rider, god, wing, sprite, fazhen, longhun, fightComparison = 9 };
 
 // The data of one inspected player. It does not change after it is complete. The player's companions are in models::inspectedCompanions.
 class PlayerInspection : public RefCounted {
@@ -36,7 +34,7 @@ class PlayerInspection : public RefCounted {
 
 class Inspection {
  public:
-  InspectPage::Page queryUserType = InspectPage::role;  // page to show, from the latest request
+  InspectPage queryUserType = InspectPage::role;  // page to show, from the latest request
 
   void begin(const InfoQuery& message);
   void complete(const SwornNames& message);  // dispatches the event friend_infoQuery on the bus
@@ -51,5 +49,5 @@ extern Model<Inspection> inspection;
 }
 
 namespace CommonMessageAdder {
-void infoQuery(int64_t userId, InspectPage::Page page = InspectPage::role);
+void infoQuery(int64_t userId, InspectPage page = InspectPage::role);
 }

@@ -18,9 +18,9 @@ void RankInfo::initRankInfo(const RankInfoRecord& message) {
   dispatch(GlobalEventType::rankInfo_update, message.kind);
 }
 
-const RankInfo::Board* RankInfo::board(RankKind::Kind kind) const { return findIn(rankList_, kind); }
+const RankInfo::Board* RankInfo::board(RankKind kind) const { return findIn(rankList_, kind); }
 
-const RankItemInfo* RankInfo::entry(RankKind::Kind kind, int rank) const {
+const RankItemInfo* RankInfo::entry(RankKind kind, int rank) const {
   auto* known = board(kind);
   return known ? findIn(known->entries, rank) : nullptr;
 }

@@ -15,12 +15,12 @@ class RankInfo : public EventDispatcher {
 
   RankInfo();
   void initRankInfo(const RankInfoRecord& message);  // dispatches the event rankInfo_update
-  const Board* board(RankKind::Kind kind) const;     // nullptr if it has to be requested first
-  const RankItemInfo* entry(RankKind::Kind kind, int rank) const;
+  const Board* board(RankKind kind) const;           // nullptr if it has to be requested first
+  const RankItemInfo* entry(RankKind kind, int rank) const;
   void clearAllData() { rankList_.clear(); }
 
  private:
-  std::map<RankKind::Kind, Board> rankList_;
+  std::map<RankKind, Board> rankList_;
 };
 
 namespace models {
