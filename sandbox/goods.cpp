@@ -45,8 +45,7 @@ Goods goodsFor(const Hero& hero, const std::vector<CareerReward>& rewards) { ret
 const GoodsTemplateInfo* rowOf(const Item& item) { return allTemplates::goodsTemplateList->getTemplate(item.templateId); }
 
 bool canWear(const Hero& hero, const GoodsTemplateInfo& row) {
-  bool isForCareer = row.needCareer == 0 || row.needCareer == hero.baseCareer();
-  return isForCareer && hero.level >= row.needLevel;
+  return isForCareer(row.needCareer, hero.career) && hero.level >= row.needLevel;
 }
 
 }  // namespace sandbox

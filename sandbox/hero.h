@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "data/static/hero/career_type.h"
 #include "protocol/pk_mode.h"
 #include "sandbox/goods.h"
@@ -37,7 +38,9 @@ struct Quest {
 struct Hero {
   int64_t id = 0;
   std::string account, name;
-  int server = 0, career = 0, createdAtSeconds = 0;
+  int server = 0;
+  Career career{};
+  int createdAtSeconds = 0;
   int level = 1, hp = 0;
   int64_t exp = 0;                     // in total, since level 1
   int mapId = 0, x = 0, y = 0;         // mapId 0 = not placed on a map yet
@@ -55,7 +58,7 @@ struct Hero {
   std::vector<Parcel> pendingParcels;       // parcels that have not fitted into the bag or the mail yet
   int backMapId = 0, backX = 0, backY = 0;  // where the hero returns to after a dungeon; backMapId 0 = in no dungeon
 
-  int baseCareer() const { return CareerType::getCareer(career); }  // 1 to 6; the same after the awakening
+  BaseCareer baseCareer() const { return CareerType::getCareer(career); }
   bool isAwakened() const { return CareerType::isAwakened(career); }
   bool isMale() const { return CareerType::getSexByCareer(career); }
   bool isOnTrial() const { return server == TRIAL_SERVER; }  // for these heroes, every timed event is always open

@@ -52,7 +52,7 @@ const std::vector<Hero>& Bots::roster() {
     hero.id = FIRST_BOT_ID + number;
     hero.name = BOT_NAMES[number];
     hero.server = FIRST_SERVER;
-    hero.career = number % 6 + 1;
+    hero.career = Career{number % 6 + 1};
     hero.boughtGold = number % 5 * number * 20;
     hero.footprintId = number % 3;
     world.growth.equipNewHero(hero);

@@ -69,7 +69,7 @@ class Careers : public Feature {
     ++steps;
     bool isAwakened = !table->getTemplate(steps + 1);
     if (isAwakened) {
-      player.hero.career += AWAKENED_CAREER_OFFSET;
+      player.hero.career = Career{player.hero.career + AWAKENED_CAREER_OFFSET};
       player.send(MessageType::CAREER_UPDATE, {player.hero.career});
       sendPlans(player);
       world.talk.announce({.code = NoticeCode::wakeUp, .name = player.hero.name, .kind = player.hero.career});
@@ -131,15 +131,14 @@ class Careers : public Feature {
 
   void changeCareer(Player& player, const ChangeProfessionRequest& request) {
     auto& hero = player.hero;
-    int from = hero.baseCareer();
-    int to = request.career;
-    bool isOtherCareer = to >= CareerType::career1 && to <= CareerType::career6 && to != from;
+    BaseCareer from = hero.baseCareer(), to = CareerType::getCareer(request.career);
+    bool isOtherCareer = request.career >= CareerType::career1 && request.career <= CareerType::career6 && to != from;
     bool mayChange = isOtherCareer && hero.level >= CareerType::CHANGE_LEVEL;
     if (!mayChange || !world.pay(player, {{CategoryType::CHANGE_CAREER_CARD, 1}})) {
       player.send(MessageType::CHANGE_PROFESSION, {0});
       return world.refuseSilently(player);
     }
-    hero.career += to - from;
+    hero.career = Career{hero.career + (to - from)};
     changeSkills(hero, from, to);
     for (auto& [slot, item] : hero.items) item.templateId = counterpartOfItem(item.templateId, from, to);
     for (auto& [plan, slots] : progress_[player.id].plans)
@@ -149,7 +148,7 @@ class Careers : public Feature {
   }
 
   // Each skill passes its level on to the new career's skill in the same slot.
-  static void changeSkills(Hero& hero, int from, int to) {
+  static void changeSkills(Hero& hero, BaseCareer from, BaseCareer to) {
     std::map<int, int> levels;
     for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(from))
       if (auto known = hero.skills.extract(skill->templateId)) levels[skill->place] = known.mapped();
@@ -157,7 +156,7 @@ class Careers : public Feature {
       if (levels.contains(skill->place)) hero.skills[skill->templateId] = levels[skill->place];
   }
 
-  static int counterpartOfSkill(int skillId, int career) {
+  static int counterpartOfSkill(int skillId, BaseCareer career) {
     auto* old = allTemplates::skillTemplateList->getTemplate(skillId);
     if (!old || old->isCommon()) return skillId;
     for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(career))
@@ -166,7 +165,7 @@ class Careers : public Feature {
   }
 
   // The equivalent item for another career. Items that any career can use stay the same.
-  static int counterpartOfItem(int templateId, int from, int to) {
+  static int counterpartOfItem(int templateId, BaseCareer from, BaseCareer to) {
     auto* old = allTemplates::goodsTemplateList->getTemplate(templateId);
     if (!old || old->needCareer != from) return templateId;
     for (auto* piece : allTemplates::goodsTemplateList->getTemplateListByCategoryId(old->categoryId))

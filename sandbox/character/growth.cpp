@@ -41,7 +41,7 @@ void Growth::equipBest(Hero& hero, int category) {
 }
 
 void Growth::equipNewHero(Hero& hero) {
-  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.career))
+  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.baseCareer()))
     if (numberAt(skill->upgradeNeedLevel, 0) <= 1) hero.skills[skill->templateId] = 1;
   hero.gold = 100;
   hero.copper = 1000;
@@ -53,7 +53,7 @@ void Growth::equipNewHero(Hero& hero) {
 void Growth::raiseTo(Hero& hero, int level) {
   hero.level = level;
   if (auto* row = allTemplates::experienceTemplateList->getTemplate(level)) hero.exp = row->totalExp;
-  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.career))
+  for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.baseCareer()))
     if (numberAt(skill->upgradeNeedLevel, 0) <= level) hero.skills.emplace(skill->templateId, 1);
   for (int category = CategoryType::WEAPON; category <= CategoryType::AMULET; ++category) equipBest(hero, category);
 }

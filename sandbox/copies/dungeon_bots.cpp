@@ -117,7 +117,7 @@ void DungeonBots::act(Player& player, Bot& bot) {
   constexpr int64_t ATTACK_INTERVAL_MS = 1200, ACTION_INTERVAL_MS = 500;
   constexpr double MIN_ATTACK_DISTANCE = 100;
   auto* enemy = findNearestEnemy(player);
-  auto* skill = Fight::basicAttackOf(player.hero.baseCareer());
+  auto* skill = Fight::basicAttackOf(player.hero.career);
   bot.actsAtMs = world.nowMs + ACTION_INTERVAL_MS;
   if (bot.goal) return walkTo(player, *bot.goal);
   if (!enemy || !skill) return;

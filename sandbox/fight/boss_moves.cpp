@@ -296,7 +296,7 @@ class BossMoves : public Feature {
 
   static const SkillTemplateInfo* skillOf(const BossMove& move) {
     auto* skill = allTemplates::skillTemplateList->getTemplate(move.skillId);
-    return skill ? skill : Fight::basicAttackOf(0);
+    return skill ? skill : Fight::basicAttackOf(CareerType::careerNone);
   }
 
   static int rangeOf(const BossMove& move) { return move.kind == BossMove::shockwave ? SHOCKWAVE_RANGE : HIT_RANGE; }

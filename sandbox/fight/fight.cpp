@@ -40,11 +40,11 @@ Fight::Fight(World& theWorld) : Feature(theWorld) {
   });
 }
 
-const SkillTemplateInfo* Fight::basicAttackOf(int career) {
-  if (career == 0) return allTemplates::skillTemplateList->getTemplate(MONSTER_SKILL_ID);
+const SkillTemplateInfo* Fight::basicAttackOf(Career career) {
+  if (career == CareerType::careerNone) return allTemplates::skillTemplateList->getTemplate(MONSTER_SKILL_ID);
   for (auto& skill : allTemplates::skillTemplateList->getTemplates()) {
     bool isBasicAttack = skill.isAttack() && skill.isActive() && skill.isDefault();
-    if (isBasicAttack && skill.needCareer == career) return &skill;
+    if (isBasicAttack && skill.needCareer == CareerType::getCareer(career)) return &skill;
   }
   return nullptr;
 }
@@ -168,7 +168,7 @@ static int64_t baseDamage(const Fighter& attacker, const Fighter& target, int le
   const Powers& attackerPowers = attacker.powers;
   const Powers& targetPowers = target.powers;
   bool castsSpells = attacker.kind == SceneObjType::player &&
-                     CareerType::getCareerNoSex(static_cast<const Player&>(attacker).hero.career) == CareerType::career2;
+                     CareerType::getCareerNoSex(static_cast<const Player&>(attacker).hero.career) == CareerType::mage;
   int professionDamage = std::max(0, attackerPowers.proAttack - targetPowers.proDefense);
   int specialDefense = castsSpells ? targetPowers.criHurt : targetPowers.sunder;
   return attackWithSkill(attacker, level) - targetPowers.defense / 2 + professionDamage + attackerPowers.hurt - specialDefense;

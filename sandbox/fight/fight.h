@@ -36,7 +36,7 @@ class Fight : public Feature {
   static bool isBossMap(const Zone& zone);  // of a world boss or an elite boss
   // No dungeon, no boss map, and no realm of the sky dream land, where a hero's time is limited.
   static bool isOrdinaryMap(const Zone& zone);
-  static const SkillTemplateInfo* basicAttackOf(int career);  // career 0 = monsters
+  static const SkillTemplateInfo* basicAttackOf(Career career);  // careerNone = monsters
   // The mode that clients show. In the realms of the sky dream land, everybody can be attacked, whatever mode the hero has chosen.
   static PKmodeType::Mode modeOf(const Hero& hero);
 

@@ -101,7 +101,7 @@ class GuardCopy : public CopyKind {
   }
 
   void onRunSecond(Run& run) override {
-    auto* skill = Fight::basicAttackOf(0);
+    auto* skill = Fight::basicAttackOf(CareerType::careerNone);
     for (auto [kind, hero] : defenceOf(run).summoned) {
       auto* monster = firstAttacker(run);
       if (!monster || !skill) return;

@@ -105,7 +105,7 @@ FootPrintRecord Wardrobes::footPrintsOf(const Hero& hero) {
   return record;
 }
 
-void Wardrobes::changeCareer(const Hero& hero, int from, int to) {
+void Wardrobes::changeCareer(const Hero& hero, BaseCareer from, BaseCareer to) {
   auto& collected = collected_[hero.id];
   auto previousStars = std::exchange(collected.stars[costume], {});
   int previousWornId = std::exchange(collected.wornCostume, 0);

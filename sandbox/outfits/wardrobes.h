@@ -11,7 +11,7 @@ class Wardrobes : public Feature {
   explicit Wardrobes(World& theWorld);
   FashionRecord costumesOf(const Hero& hero);
   FootPrintRecord footPrintsOf(const Hero& hero);
-  void changeCareer(const Hero& hero, int from, int to);  // exchanges the hero's costumes for those of the new career
+  void changeCareer(const Hero& hero, BaseCareer from, BaseCareer to);  // exchanges the hero's costumes for those of the new career
 
  private:
   enum Kind { costume, footPrint };

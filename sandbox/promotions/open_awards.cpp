@@ -162,9 +162,10 @@ class OpenAwards : public Feature {
 
   // Grants the title that the row's item stands for.
   void grantTitle(Player& player, const Row& row) {
+    auto profession = CareerType::getCareerNoSex(player.hero.career);
     for (auto& entry : row.itemList) {
       auto* goods = allTemplates::goodsTemplateList->getTemplate(entry.templateId);
-      if (goods && entry.career == CareerType::getCareerNoSex(player.hero.career)) world.feature<Titles>().grant(player, goods->titleId());
+      if (goods && CareerType::Profession{entry.career} == profession) world.feature<Titles>().grant(player, goods->titleId());
     }
   }
 

@@ -69,7 +69,7 @@ Hero* Store::hero(int64_t id) {
   auto row = database_.rows("select account, name, server, career, created from hero where id = ?", id);
   if (!row.next()) return nullptr;
   auto& hero = heroes_[id];
-  hero = {id, row.text(0), row.text(1), row.intNumber(2), row.intNumber(3), row.intNumber(4)};
+  hero = {id, row.text(0), row.text(1), row.intNumber(2), Career{row.intNumber(3)}, row.intNumber(4)};
   return &hero;
 }
 
@@ -78,7 +78,7 @@ int64_t Store::idOf(const std::string& name) {
   return row.next() ? row.number(0) : 0;
 }
 
-Hero* Store::create(const std::string& account, int server, const std::string& name, int career, int nowSeconds) {
+Hero* Store::create(const std::string& account, int server, const std::string& name, Career career, int nowSeconds) {
   if (idOf(name)) return nullptr;
   database_.run("insert into hero (account, name, server, career, created) values (?, ?, ?, ?, ?)", account, name, server, career,
                 nowSeconds);

@@ -21,7 +21,7 @@ class Store {
   Hero* hero(int64_t id);                 // changes to it are saved; for heroes who are online, only World::hero is up to date
   int64_t idOf(const std::string& name);  // 0 if there is no such hero
   // Returns nullptr if the name is taken.
-  Hero* create(const std::string& account, int server, const std::string& name, int career, int nowSeconds);
+  Hero* create(const std::string& account, int server, const std::string& name, Career career, int nowSeconds);
   bool rename(int64_t id, const std::string& name);  // false if the name is taken
   int64_t newItemId() { return ++counters_[LAST_ITEM_ID]; }
   void save();        // writes all changes in one transaction

@@ -112,7 +112,8 @@ void Quests::accept(Player& player, int questId) {
   if (!row || row->taskMissions.empty())
     return world.reportInvalidRequest(player, "takes quest " + std::to_string(questId) + ", which does not exist");
   if (quests.contains(questId) && !(row->canRepeat && isDone(questId))) return world.refuseSilently(player);  // the player has tapped twice
-  if (player.level < row->minLv || player.level > row->maxLv || (!row->preTaskIds.empty() && std::ranges::none_of(row->preTaskIds, isDone)))
+  bool isForHero = row->isFor(player.hero.career) && player.level >= row->minLv && player.level <= row->maxLv;
+  if (!isForHero || (!row->preTaskIds.empty() && std::ranges::none_of(row->preTaskIds, isDone)))
     return world.reportInvalidRequest(player, "takes quest " + std::to_string(questId) + ", which is not for it");
   start(player, *row);
 }
@@ -350,7 +351,7 @@ static int64_t storyExperience(const Player& player, const TaskTemplateInfo& row
 void Quests::reward(Player& player, const TaskTemplateInfo& row, const TaskMissionTemplateInfo& mission) {
   Goods goods{copper(mission.awardCopper)};
   for (auto& award : mission.awardList)
-    if (award.career == 0 || award.career == player.hero.baseCareer()) goods.push_back({award.templateId, award.count, award.isBind});
+    if (isForCareer(award.career, player.hero.career)) goods.push_back({award.templateId, award.count, award.isBind});
   world.give(player, goods);
   int64_t exp = player.hero.quests[row.taskId].finishedAtSeconds ? storyExperience(player, row, mission.awardExp) : mission.awardExp;
   if (exp < mission.awardExp) world.showTip(player, "等级已领先剧情，任务经验减为" + std::to_string(exp));

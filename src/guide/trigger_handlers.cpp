@@ -95,7 +95,7 @@ void showMenu(const TriggerInfo& trigger) {
   player->userId = trigger.param(1);
   player->serverId = id(trigger, 2);
   player->vipLevel = id(trigger, 3);
-  player->career = id(trigger, 4);
+  player->career = Career{id(trigger, 4)};
   player->nick = trigger.describe;
   ::playerMenu().show(player);
 }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "core/global_data.h"
 #include "core/server_time.h"
 #include "engine/services/socket.h"
@@ -24,7 +25,8 @@ struct AccountUsreReturn {
     int64_t userId = 0;
     int sex = 0, level = 0;
     std::string userName, nickName;
-    int serverId = 0, career = 0;
+    int serverId = 0;
+    Career career{};
     LookRecord look;
     void fields(auto& io) {
       io.number(userId).byte(sex).int32(level).text(userName).text(nickName).int16(serverId).byte(career).record(look);
@@ -39,7 +41,8 @@ struct AccountUsreReturn {
 };
 
 struct AccountCreateRequest {
-  int career = 0, serverId = 0;
+  Career career{};
+  int serverId = 0;
   std::string name;
   void fields(auto& io) { io.byte(career).int32(serverId).text(name); }
 };
@@ -88,7 +91,7 @@ MESSAGE(LOGIN, 20435, NotSent, Login)
 
 namespace StartLibMessageSender {
 inline void sendAccountLogin(const AccountLoginRequest& login) { serverSocket().send(MessageType::ACCOUNT_LOGIN, login); }
-inline void sendAccountRoleCreate(int career, int serverId, const std::string& name) {
+inline void sendAccountRoleCreate(Career career, int serverId, const std::string& name) {
   serverSocket().send(MessageType::ACCOUNT_CREATE, {career, serverId, name});
 }
 inline void sendAccountSelectMessage(int64_t userId) { serverSocket().send(MessageType::ACCOUNT_SELECT, {userId}); }

@@ -1,6 +1,7 @@
 #pragma once
 // Messages about the two arenas. Each begins with the kind of the arena.
 
+#include "core/career.h"
 #include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
@@ -41,7 +42,8 @@ struct ArenaRank {
     bool isPlayer = false;  // false: nobody holds this rank, and only `rank` follows
     int rank = 0;
     int64_t userId = 0;
-    int level = 0, serverId = 0, totalHp = 0, combat = 0, career = 0;
+    int level = 0, serverId = 0, totalHp = 0, combat = 0;
+    Career career{};
     std::string nick = {};
     LookRecord look = {};
     void fields(auto& io) {

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
@@ -83,10 +84,10 @@ struct OathResult {  // sent to the player who has proposed
 struct OathProposal {  // sent to both players who are asked to join
   int64_t userId1 = 0;
   std::string userId1Name;
-  int userId1Caree = 0;
+  Career userId1Caree{};
   int64_t userId2 = 0;
   std::string userId2Name;
-  int userId2Caree = 0;
+  Career userId2Caree{};
   int type = 0;      // grade of the token
   int position = 0;  // the receiver's seat among the three
   std::string name;  // of the oath
@@ -103,7 +104,9 @@ struct OathAnswer {
 };
 
 struct OathMember {
-  int seat = 0, career = 0, contribution = 0;
+  int seat = 0;
+  Career career{};
+  int contribution = 0;
   int64_t userId = 0;
   int online = 0;
   std::string nick;

@@ -1,6 +1,7 @@
 #pragma once
 // Messages of the chaos battle, in which two teams of three players fight each other.
 
+#include "core/career.h"
 #include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
@@ -11,7 +12,7 @@ struct SelfInfo3V3 {
     int64_t userId = 0;
     int pos = 0;
     std::string nick;
-    int career = 0;
+    Career career{};
     LookRecord look;
     int score = 0, duan = 0, combat = 0;
     void fields(auto& io) { io.number(userId).byte(pos).text(nick).byte(career).record(look).int32(score).byte(duan).int32(combat); }
@@ -41,7 +42,8 @@ struct RankInfo3V3Request {
 
 struct RankInfo3V3 {
   struct Row {
-    int rank = 0, career = 0;
+    int rank = 0;
+    Career career{};
     std::string name;
     int fight = 0, duan = 0, score = 0;
     int unused = 0;  // sent after the rank, except in the player's own row
@@ -67,7 +69,7 @@ struct WarInfo3V3 {
   };
   struct Mate {
     int64_t userId = 0;
-    int career = 0;
+    Career career{};
     std::string nick;
     int count = 0;
     ServerTime activeAt{};  // time of the latest activity, after which the player cannot be reported for a while

@@ -1,6 +1,7 @@
 #pragma once
 // The cross-server contest: everybody against everybody, with a few lives each.
 
+#include "core/career.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -14,7 +15,9 @@ struct StarcraftRankRequest {
 struct StarcraftRankInfo {
   int rank = 0;
   int64_t userId = 0;
-  int serverId = 0, level = 0, career = 0, score = 0, fight = 0;
+  int serverId = 0, level = 0;
+  Career career{};
+  int score = 0, fight = 0;
   std::string nick;
   void fields(auto& io) { io.ubyte(rank).number(userId).int16(serverId).int16(level).byte(career).int32(score).int32(fight).text(nick); }
 };

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "core/goods_count.h"
 #include "core/server_time.h"
 #include "engine/services/socket.h"
@@ -130,7 +131,8 @@ struct CopyDefencedaward {
 
 struct CopyNpchpupdate {  // the guard dungeon: the protected figure's health, and the team
   struct Member {
-    int career = 0, level = 0, score = 0;
+    Career career{};
+    int level = 0, score = 0;
     std::string nick;
     void fields(auto& io) { io.byte(career).ubyte(level).int16(score).text(nick); }
   };

@@ -1,6 +1,7 @@
 #pragma once
 // Messages about the ranked duel between two players.
 
+#include "core/career.h"
 #include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
@@ -25,7 +26,9 @@ struct ZxRankRequest {
 struct ZhanXianRankItemInfo {
   int64_t userId = 0;
   std::string name;
-  int rank = 0, career = 0, vip = 0, level = 0, serverId = 0, duan = 0, score = 0;
+  int rank = 0;
+  Career career{};
+  int vip = 0, level = 0, serverId = 0, duan = 0, score = 0;
   void fields(auto& io) {
     io.number(userId).text(name).int32(rank).byte(career).byte(vip).int16(level).int16(serverId).byte(duan).int32(score);
   }

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
@@ -14,7 +15,8 @@ struct FriendRecord {
   int64_t userId = 0;
   int serverId = 0;
   std::string nick;
-  int sex = 0, career = 0;
+  int sex = 0;
+  Career career{};
   int state = 0;  // bits of State
   int online = 0;
   int level = 0;

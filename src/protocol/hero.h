@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
@@ -36,7 +37,7 @@ struct PlayerValueRecord {
 };
 
 struct CareerUpdate {
-  int career = 0;
+  Career career{};
   void fields(auto& io) { io.byte(career); }
 };
 struct PlayerTitleInfo {
@@ -86,7 +87,7 @@ struct ChangeName {
   void fields(auto& io) { io.boolean(success).text(answer); }
 };
 struct ChangeProfessionRequest {
-  int career = 0;  // 1 to 6
+  Career career{};  // 1 to 6
   void fields(auto& io) { io.byte(career); }
 };
 struct ChangeProfession {
@@ -131,7 +132,7 @@ inline void sendWakeUpUpdate() { serverSocket().send(MessageType::WAKEUP_UPDATE)
 
 namespace SceneMessageSender {
 inline void sendChangeName(const std::string& name) { serverSocket().send(MessageType::CHANGE_NAME, {name}); }
-inline void sendChangeProfession(int career) { serverSocket().send(MessageType::CHANGE_PROFESSION, {career}); }
+inline void sendChangeProfession(Career career) { serverSocket().send(MessageType::CHANGE_PROFESSION, {career}); }
 }  // namespace SceneMessageSender
 
 namespace CommonMessageAdder {

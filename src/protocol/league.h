@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/league_job.h"
@@ -82,7 +83,9 @@ struct LeagueMemberList {
 struct LeagueApplicant {
   int64_t userId = 0;
   std::string name;
-  int level = 0, career = 0, vipLevel = 0;
+  int level = 0;
+  Career career{};
+  int vipLevel = 0;
   void fields(auto& io) { io.number(userId).text(name).int16(level).byte(career).byte(vipLevel); }
 };
 struct LeagueRequestList {
@@ -162,7 +165,8 @@ struct LeagueWareHouseUserInfo {  // a member who asks for an item
   int64_t userId = 0;
   int itemId = 0;
   std::string name;
-  int level = 0, career = 0;
+  int level = 0;
+  Career career{};
   int club_wealth = 0;   // all contribution that the member has ever earned
   ServerTime offline{};  // when the member went offline
   bool state = false;    // online

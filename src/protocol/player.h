@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "core/server_time.h"
 #include "protocol/league_job.h"
 #include "protocol/pk_mode.h"
@@ -33,7 +34,8 @@ struct TitlesRecord {  // the title at the end of the list is worn
 struct FigureRecord {
   std::string nick;
   bool sex = false;
-  int level = 0, career = 0;
+  int level = 0;
+  Career career{};
   LookRecord look;
   int64_t guildId = 0;
   std::string guildName;
@@ -55,7 +57,8 @@ struct LinkRecord {  // for texts in which a player's name is a link
   int serverId = 0, combinedServerId = 0;
   int64_t userId = 0;
   std::string nick;
-  int career = 0, level = 0;
+  Career career{};
+  int level = 0;
   void fields(auto& io) { io.int16(serverId).int16(combinedServerId).number(userId).text(nick).byte(career).int16(level); }
 };
 

@@ -2,6 +2,7 @@
 // Messages about posts: offices that players win by defeating their guardians. There are two lists, "gods" and "demons". Each is identified
 // by the id of its dungeon.
 
+#include "core/career.h"
 #include "core/server_time.h"
 #include "engine/services/socket.h"
 #include "protocol/copies.h"
@@ -21,7 +22,7 @@ struct PostRecord {
   int64_t userId = 0;  // the player who holds the post; 0 = a monster holds it
   int serverId = 0;
   std::string nick = {};
-  int career = 0;
+  Career career{};
   LookRecord look = {};
   int killCount = 0, deadCount = 0;
   std::vector<Victim> beKillPlayer = {};  // the players whom the sender has killed

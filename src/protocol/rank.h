@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 
@@ -14,7 +15,9 @@ enum class RankKind : int { level = 1, rider, pet, wing, god, sprite, fazhen, lo
 struct RankItemInfo {
   int64_t userId = 0;
   int rank = 0;  // counted from 1
-  int level = 0, career = 0, personFight = 0, serverId = 0, vipLevel = 0;
+  int level = 0;
+  Career career{};
+  int personFight = 0, serverId = 0, vipLevel = 0;
   int stage = 0, othersFight = 0;  // of what is ranked, such as the companion
   std::string userName, otherName, clubName;
   void fields(auto& io) {

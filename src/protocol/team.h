@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "engine/services/socket.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
@@ -12,7 +13,9 @@ struct TeamUpdate {
     int64_t userId = 0;
     int serverId = 0, maxHP = 0, currentHP = 0, unused1 = 0;
     std::string nick;
-    int sex = 0, level = 0, career = 0, combat = 0, unused2 = 0, state = 0;
+    int sex = 0, level = 0;
+    Career career{};
+    int combat = 0, unused2 = 0, state = 0;
     void fields(auto& io) {
       io.number(userId).int16(serverId).int32(maxHP).int32(currentHP).int16(unused1).text(nick);
       io.byte(sex).ubyte(level).byte(career).int32(combat).int32(unused2).byte(state);

@@ -1,10 +1,13 @@
 #pragma once
 // Parts of messages about teams of three, for the chaos battle or the guard dungeon. Seats are counted from 1; seat 1 is the captain's.
+#include "core/career.h"
 #include "protocol/player.h"
 
 struct SeatedPlayer {
   int64_t userId = 0;
-  int pos = 0, career = 0, combat = 0;
+  int pos = 0;
+  Career career{};
+  int combat = 0;
   std::string nick;
   LookRecord look;
   void fields(auto& io) { io.number(userId).byte(pos).byte(career).int32(combat).text(nick).record(look); }

@@ -15,7 +15,7 @@ AccountUsreReturn::Role role(const char* name, int level, int career) {
   hero.userId = career;
   hero.nickName = name;
   hero.level = level;
-  hero.career = career;
+  hero.career = Career{career};
   return hero;
 }
 void openLogin() { modules().open(ModuleType::startLib); }
@@ -74,7 +74,7 @@ TEST(LoginPicture, Looks) {
     auto& figure = login.self.detail.figure;
     figure.nick = "苏晚晴";
     figure.level = 5;
-    figure.career = 5;
+    figure.career = Career{5};
     waitForTables();
     serverSocket().deliver(MessageType::LOGIN, ByteWriter().record(login).take());
     layers().setCheckDisconnect(false);  // otherwise the missing server would be reported

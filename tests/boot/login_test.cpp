@@ -45,7 +45,7 @@ TEST_F(LoginTest, AnAccountIsFoundDespiteCapitalsOrSpacesAndOpensItsLastServer) 
     ASSERT_TRUE(waitForWorld());
   };
   game.store.checkOrSetPassword("sandbox_old ", "secret");
-  game.store.create("sandbox_old ", 1, "旧人", 1, 0);
+  game.store.create("sandbox_old ", 1, "旧人", Career{1}, 0);
   enter("Old", "enterBtn");
   enter("anna", "createBtn");
   modules().open(ModuleType::startLib);
@@ -200,7 +200,7 @@ TEST_F(LoginTest, AWrongPasswordIsAskedForAgain) {
 }
 
 TEST_F(LoginTest, NamesAreRefusedWithTheirReason) {
-  game.store.create("bo", 1, "云雀", 1, 0);
+  game.store.create("bo", 1, "云雀", Career{1}, 0);
   login();
   ASSERT_TRUE(waitForWidget("createBtn"));
   for (auto [name, reason] : {std::pair{"云", "StartCreateRoleView.text1"},

@@ -25,15 +25,15 @@ TEST_F(CareerTypeTest, KnowsProfessionLookAndAwakening) {
                                                    {13, 3, 3, false, "headIcons/GongHeadIcon.png"},
                                                    {14, 4, 1, false, "headIcons/ZhanHeadIcon2.png"},
                                                    {16, 6, 3, true, "headIcons/GongHeadIcon2.png"}}) {
-    EXPECT_EQ(CareerType::getCareer(c.career), c.base) << c.career;
-    EXPECT_EQ(CareerType::getCareerNoSex(c.career), c.profession) << c.career;
-    EXPECT_EQ(CareerType::getSexByCareer(c.career), c.sex) << c.career;
+    EXPECT_EQ(CareerType::getCareer(Career{c.career}), c.base) << c.career;
+    EXPECT_EQ(CareerType::getCareerNoSex(Career{c.career}), c.profession) << c.career;
+    EXPECT_EQ(CareerType::getSexByCareer(Career{c.career}), c.sex) << c.career;
     EXPECT_EQ(CareerType::getHeadPath(c.career), c.head) << c.career;
   }
   readTexts("Common.career6=a\nCommon.career7=b\ncommon.btnlabel75=none\n");
-  EXPECT_EQ(CareerType::getCareerName(6), "a");
-  EXPECT_EQ(CareerType::getCareerName(11), "b");
-  EXPECT_EQ(CareerType::getCareerName(7), "none");
+  EXPECT_EQ(CareerType::getCareerName(Career{6}), "a");
+  EXPECT_EQ(CareerType::getCareerName(Career{11}), "b");
+  EXPECT_EQ(CareerType::getCareerName(Career{7}), "none");
 }
 
 TEST(ColorType, DependsOnTheEditionOfTheGame) {

@@ -37,7 +37,7 @@ class GoodsTest : public ModelTest {
     };
     auto& sword = row(SWORD, CategoryType::WEAPON, "剑", 1);
     sword.needLevel = 10;
-    sword.needCareer = 2;
+    sword.needCareer = BaseCareer{2};
     sword.regularPropertyList = {{PropertyType::NORMAL_ATTACK, 12}};
     auto& potion = row(POTION, CategoryType::REDINSTANT, "药", 0);
     potion.coolDown = 3000;
@@ -140,7 +140,7 @@ TEST_F(GoodsTest, CanBeUsedBySuitablePlayersUntilItExpires) {
   auto& clock = *models::systemDateInfo;
   clock.syncSystemDate(1000);
   auto& player = selfInfo();
-  player.career = 12;
+  player.career = Career{12};
   GoodsInfo sword(SWORD), potion(POTION), unknown(99);
   EXPECT_TRUE(sword.getCanUse());
   EXPECT_FALSE(unknown.getCanUse());

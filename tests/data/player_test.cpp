@@ -32,7 +32,7 @@ class PlayerTest : public ModelTest {
     login.self.detail.titles.ids = {12, 400};
     auto& figure = login.self.detail.figure;
     figure.level = 35;
-    figure.career = 12;
+    figure.career = Career{12};
     figure.combat = 5000;
   }
   ~PlayerTest() override { useSdkBridge(nullptr); }
@@ -122,7 +122,7 @@ TEST_F(PlayerTest, IsDrawnWithThePicturesOfItsAppearance) {
   fill(*allTemplates::monsterTemplateList, {{.monsterId = 9, .picPath = "102022"}});
 
   FigurePlayerInfo player;
-  player.setCareer(12);
+  player.setCareer(Career{12});
   using enum CharacterInfo::Style;
   struct Case {
     std::vector<LookRecord::Style> styles;

@@ -26,7 +26,7 @@ class SkillListTest : public ModelTest {
       auto& row = rows.emplace_back();
       row.templateId = BASIC + place - 1;
       row.place = place;
-      row.needCareer = 1;
+      row.needCareer = BaseCareer{1};
       row.kind = place == 1 ? SkillTemplateInfo::defaultSkill : 0;
       row.coldDownTime = {3000, 2000};
       row.upgradeNeedLevel = {place, 10};
@@ -46,7 +46,7 @@ class SkillListTest : public ModelTest {
         "SkillInitMessageHandler.text1=learned\nSkillUtils.text1=from %s\nSkillUtils.text2=books\nSkillUtils.text3=first %s %s\n"
         "SkillPanel.text4=top\ncommon.btnlabel12=copper\n");
     models::systemDateInfo->syncSystemDate(1000);
-    player.career = 1;
+    player.career = Career{1};
   }
   void learn(std::initializer_list<int> ids, int level = 1) {
     SkillInit message;
@@ -95,7 +95,7 @@ TEST_F(SkillListTest, PlansSwapSkillsAndEmptySlotsAreFilled) {
   EXPECT_EQ(skills.getSkillByPlanType(1), (SkillItemList::Plan{0, SLASH, ROAR, STORM, WALL}));
   EXPECT_EQ(server.takeRequestCount(MessageType::CHANGE_SKILL_OF_PLAN), 4);
 
-  player.career = 11;
+  player.career = Career{11};
   learn({BASIC, SLASH, COMMON});
   skills.apply(SkillPlanInit{{{2, true, {}}}});
   EXPECT_EQ(takeRecorded(), "plan 2");

@@ -106,7 +106,7 @@ TEST_F(StarterWorld, TasksReferOnlyToRowsThatExist) {
 
 TEST_F(StarterWorld, EveryCareerHasABasicAttack) {
   for (int career = 1; career <= 6; ++career) {
-    auto skills = allTemplates::skillTemplateList->getCareerSkill(career);
+    auto skills = allTemplates::skillTemplateList->getCareerSkill(BaseCareer{career});
     ASSERT_FALSE(skills.empty()) << career;
     EXPECT_TRUE(skills[0]->isDefault()) << career;
   }

@@ -21,7 +21,7 @@ class TaskListTest : public ModelTest {
   TaskListTest() {
     readTexts("TaskMissionTemplateInfo.text1=back to %s\n");
     selfInfo().level = 10;
-    selfInfo().career = 1;
+    selfInfo().career = Career{1};
     triggers().setHandler(ACTION, [this](const TriggerInfo& trigger) { record(trigger.describe); });
     row(1).taskMissions = {mission(C_KILLMONSTER, "1"), mission(C_DIALOG, "2")};
     row(1).acceptTriggers = {action("taken")};
@@ -115,12 +115,13 @@ TEST_F(TaskListTest, OffersOnlyTasksThatThePlayerCanAccept) {
   row(2).minLv = 11;
   row(3).preTaskIds = {1, 100};
   row(4).preTaskIds = {0};
-  row(5).needCareer = 11;
+  row(5).needCareer = Career{11};
   row(6).taskType = league;
   row(7).timeLimit = true;
   row(7).beginDate = row(7).endDate = ServerTime{now};
   row(8).canRepeat = true;
   row(8).repeatDay = 1;
+  row(8).needCareer = Career{1};
   fill(*allTemplates::taskTemplateList, rows);
   EXPECT_EQ(offers(), "1 7 8 ");
   update({.taskId = 1});
@@ -138,6 +139,8 @@ TEST_F(TaskListTest, OffersOnlyTasksThatThePlayerCanAccept) {
   clearAllData();
   selfInfo().level = 10;
   EXPECT_EQ(offers(), "1 8 ");
+  selfInfo().career = Career{11};
+  EXPECT_EQ(offers(), "1 5 ");
 }
 
 TEST_F(TaskListTest, HandingInATaskClearsTheStateOfItsChain) {

@@ -42,7 +42,8 @@ struct Client : HeadlessTest {
     serverSocket().deliver(MessageType::MAP_ENTER, ByteWriter().record(MapEnter{1001}).take());
     MapUserAdd::Player hero;
     hero.userId = HERO;
-    hero.figure.career = hero.currentHP = hero.maxHP = 1;
+    hero.figure.career = CareerType::career1;
+    hero.currentHP = hero.maxHP = 1;
     hero.place = {1200, 700};
     serverSocket().deliver(MessageType::MAP_USER_ADD, ByteWriter().record(MapUserAdd{{hero}}).take());
     EXPECT_TRUE(app().runUntil([] { return globalManager.sceneModule->isOnMap(); }));

@@ -262,7 +262,7 @@ class Server {
   // With random requests alone, the heroes would hardly hit anybody, and win no dungeon.
   void killMonsters(sandbox::Player& player) {
     constexpr int SKILL_LEVEL = 10'000;
-    auto* skill = sandbox::Fight::basicAttackOf(player.hero.baseCareer());
+    auto* skill = sandbox::Fight::basicAttackOf(player.hero.career);
     std::vector<sandbox::Fighter*> monsters;
     if (player.isOnMap && player.isAlive())
       for (auto& [id, monster] : player.zone->monsters)

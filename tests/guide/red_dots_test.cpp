@@ -36,7 +36,7 @@ struct RedDotsTest : ScreenTest, Owner {
   }
   static void logInAt(int level) {
     Login login{.userId = 7};
-    login.self.detail.figure.career = 1;
+    login.self.detail.figure.career = Career{1};
     login.self.detail.figure.level = level;
     enterRole(login);
   }

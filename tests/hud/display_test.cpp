@@ -26,7 +26,7 @@ TEST(HudPicture, Looks) {
   world.reset();
   checkScreenPicture("display_awakened", HUD, [&] {  // shows the list of skill plans, a loudspeaker message and a notice
     world.emplace();
-    selfInfo().setCareer(11);
+    selfInfo().setCareer(Career{11});
     world->server.send(MessageType::SKILL_PLAN_INIT, {{{.number = 1, .chosen = true, .slots = {{2, 0, 102}, {3, 0, 103}}}}});
     bus().dispatch(GlobalEventType::isWakeUp);
     finger.tap(*app().scene()->find<Widget>("mainBtn"));

@@ -27,7 +27,7 @@ struct FakeWorld {
     Login login{.userId = SELF};
     auto& detail = login.self.detail;
     detail.figure.nick = "沈听澜";
-    detail.figure.career = 1;
+    detail.figure.career = Career{1};
     detail.figure.level = level;
     detail.figure.combat = 28640;
     detail.maxHP = 1000;
@@ -55,7 +55,7 @@ struct FakeWorld {
     MapUserAdd::Player player;
     player.userId = id;
     player.figure.nick = id == SELF ? "沈听澜" : "青禾";
-    player.figure.career = id == SELF ? 1 : 3;
+    player.figure.career = id == SELF ? CareerType::career1 : CareerType::career3;
     player.figure.combat = 28640;
     player.figure.level = selfInfo().level;
     player.maxHP = 1000;

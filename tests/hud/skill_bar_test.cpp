@@ -68,7 +68,7 @@ TEST_F(SkillBarTest, ATapOnASkillSelectsAnEnemyAndAttacks) {
 }
 
 TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {
-  selfInfo().setCareer(11);
+  selfInfo().setCareer(Career{11});
   world.server.send(MessageType::SKILL_PLAN_INIT, {{{.number = 1, .chosen = true, .slots = {{4, 0, 9999}}}}});
   learn({{9999, true, 1, 1}});
   EXPECT_FALSE(isAnnouncing());
@@ -76,7 +76,7 @@ TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {
 
 // Heroes whose career has its second form choose between three skill plans.
 TEST_F(SkillBarTest, AnotherPlanCannotBeChosenWhileASkillCoolsDown) {
-  selfInfo().setCareer(11);
+  selfInfo().setCareer(Career{11});
   SkillPlanInit plans{{{.number = 1, .chosen = true, .slots = {{2, 0, 102}}}, {.number = 2, .slots = {{2, 0, 103}}}}};
   learn({{103, true, 1, 1}});
   world.server.send(MessageType::SKILL_PLAN_INIT, plans);

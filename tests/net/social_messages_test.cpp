@@ -116,7 +116,7 @@ TEST_F(SocialTest, MembersJoinAndLeaveTheTeam) {
   for (auto [event, name] :
        {std::pair{team_changeLeader, "leader"}, {team_addPlayer, "new"}, {team_removePlayer, "gone"}, {team_quit, "quit"}})
     recordEvent(team, event, name);
-  TeamUpdate::Member ann{.userId = 7, .maxHP = 90, .currentHP = 60, .nick = "Ann", .level = 200, .career = 1, .combat = 40};
+  TeamUpdate::Member ann{.userId = 7, .maxHP = 90, .currentHP = 60, .nick = "Ann", .level = 200, .career = Career{1}, .combat = 40};
   TeamUpdate::Member ben{.userId = 8, .nick = "Ben", .level = 30}, nobody{};
   self.currentHP = self.combat = 50;
   server.send(MessageType::TEAM_RESPONSE, {1, "Ben", 8, 300});

@@ -63,7 +63,8 @@ FigureRecord newcomer() {
   FigureRecord figure;
   figure.nick = "安娜";
   figure.sex = true;
-  figure.level = figure.career = figure.combinedServerId = figure.serverId = 1;
+  figure.career = CareerType::career1;
+  figure.level = figure.combinedServerId = figure.serverId = 1;
   figure.combat = 100;
   figure.vipLevel = 3;
   return figure;
@@ -186,7 +187,7 @@ TEST(Records, BossesGuardRoomAndEventDungeons) {
   expectForm(BossHartInfo{7, "", 3, {{7, 7, "", 4}}}, seven + noName + "03 00  01" + seven + seven + noName + "04 00");
   expectForm(AllcrossbossHurtInfo{{{5, 1, 7}}}, "01  05 00 00 00 01" + seven);
   expectForm(CrossbossHurtInfo{CrossbossHurtInfo::replaces, 5, {}}, "02  05 00 00 00  00");
-  expectForm(ShTeamInfo{{{7, 2, 3, 4, "", {}}}}, "01" + seven + "02 03 04 00 00 00" + noName + "00 00 00");
+  expectForm(ShTeamInfo{{{7, 2, Career{3}, 4, "", {}}}}, "01" + seven + "02 03 04 00 00 00" + noName + "00 00 00");
   expectForm(SeatAnswer{7, 2, 3}, seven + "02 03");
   expectForm(TbRank{{{200, "", 2, 3}}}, "01  c8" + noName + "02 00 03 00 00 00");
   expectForm(CampwarRank{{{1, 2, 7, "", 3, 4, 5}}}, "01 00  01 02 00" + seven + noName + "03 00 04 00 00 00 05 00");

@@ -145,7 +145,7 @@ TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {
 
 TEST_F(SandboxCopies, TheWheelGivesNoPrizeOfAnotherCareer) {
   auto& player = hero("anna");
-  int otherCareer = player.hero.baseCareer() % 3 + 1;
+  BaseCareer otherCareer{player.hero.baseCareer() % 3 + 1};
   fill(*allTemplates::copyPlateTemplateList,
        {{.id = ALONE,
          .items = {{.templateId = SmallWorld::SWORD, .count = 1, .career = otherCareer}, {.templateId = SmallWorld::POTION, .count = 2}}}});

@@ -90,7 +90,7 @@ class FakeClient {
   // Creates the first hero of a new account and enters the game with it.
   std::optional<Login> enter(const std::string& account, const std::string& name, int career = 1) {
     login(account);
-    send(MessageType::ACCOUNT_CREATE, {career, server, name});
+    send(MessageType::ACCOUNT_CREATE, {Career{career}, server, name});
     auto created = receive(MessageType::ACCOUNT_CREATE);
     if (!created || !created->ok) return {};
     send(MessageType::ACCOUNT_SELECT, {created->userId});

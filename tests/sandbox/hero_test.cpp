@@ -145,9 +145,9 @@ TEST_F(TrialServerTest, AChosenOlderMountStaysWhenTheNextStageIsReached) {
 }
 
 TEST_F(TrialServerTest, SkillPlansOutlastAChangeOfCareer) {
-  auto skillsOf = [](int career) { return allTemplates::skillTemplateList->getCareerSkill(career); };
+  auto skillsOf = [](Career career) { return allTemplates::skillTemplateList->getCareerSkill(CareerType::getCareer(career)); };
   auto* skill = skillsOf(WOMAN).back();
-  world.hero(anna.id)->career += 10;  // the second form of the same career
+  world.hero(anna.id)->career = CareerType::career9;  // the second form of the same career
   anna.send(MessageType::CHANGE_SKILL_OF_PLAN, {.skillId = skill->templateId, .toSlotNumber = 3, .plan = 2});
   anna.send(MessageType::CHOOSE_SKILL_PLAN, {1, 2});
   anna.send(MessageType::CHANGE_PROFESSION, {MAN});

@@ -29,7 +29,7 @@ TEST_F(LoginTest, AHeroIsCreatedOnceAndKept) {
                                           {"安娜", 7, "没有这个职业"},
                                           {"安娜", 2, ""},
                                           {"安娜", 1, "这个名字已经有人用了，换一个吧"}}) {
-      anna.send(MessageType::ACCOUNT_CREATE, {career, 1, name});
+      anna.send(MessageType::ACCOUNT_CREATE, {Career{career}, 1, name});
       auto answer = anna.receive(MessageType::ACCOUNT_CREATE);
       ASSERT_TRUE(answer);
       EXPECT_EQ(answer->message, message);
@@ -135,7 +135,7 @@ TEST_F(LoginTest, AClientThatFloodsTheServerIsAnsweredInPortions) {
   constexpr int ASKED = 1000;
   FakeClient loud(clock);
   loud.login("loud");
-  for (int i = 0; i < ASKED; ++i) loud.send(MessageType::ACCOUNT_CREATE, {1, 1, "x"});
+  for (int i = 0; i < ASKED; ++i) loud.send(MessageType::ACCOUNT_CREATE, {Career{1}, 1, "x"});
   int answers = 0, steps = 0;
   for (; answers < ASKED && steps < ASKED; ++steps) {
     while (loud.receive(MessageType::ACCOUNT_CREATE, 0)) ++answers;

@@ -47,7 +47,7 @@ TEST_F(People, WhatTheBagCannotHoldWaitsInTheMailUntilItIsCollected) {
 
 TEST_F(People, AHeroIsFoundByNameEvenIfABotHasTheSameName) {
   std::string name = game.world.bots.roster()[0].name;
-  auto* hero = game.world.store.create("anna", 1, name, 1, 0);
+  auto* hero = game.world.store.create("anna", 1, name, Career{1}, 0);
   EXPECT_EQ(game.world.heroNamed(name), hero);
 }
 

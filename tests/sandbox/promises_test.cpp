@@ -304,7 +304,7 @@ TEST_F(Promises, AStrongSkillHurtsMonstersMoreThanOtherPlayers) {
     for (int blow = 0; blow < BLOWS; ++blow) game.world.fight.strike(player, {&target}, skill, 1, target.place);
     return (LIFE - target.hp) / BLOWS;
   };
-  auto& plain = *sandbox::Fight::basicAttackOf(1);
+  auto& plain = *sandbox::Fight::basicAttackOf(Career{1});
   auto& great = *allTemplates::skillTemplateList->getTemplate(BLAZE);
   EXPECT_GT(averageBlow(monster, great), 2 * averageBlow(monster, plain));
   EXPECT_LT(averageBlow(rival, great), 2 * averageBlow(rival, plain));
@@ -323,14 +323,14 @@ TEST_F(Promises, EachAttributeCountsInAFight) {
     const char* name;
     int Powers::* attribute;
     bool ofTheAttacker;
-    int career = 1;
+    Career career = CareerType::career1;
   } cases[] = {{"命中", &Powers::hit, true},
                {"暴击", &Powers::critical, true},
                {"伤害加成", &Powers::hurt, true},
                {"闪避", &Powers::dodge, false},
                {"坚韧", &Powers::tenacity, false},
                {"物理防御", &Powers::sunder, false},
-               {"法术防御", &Powers::criHurt, false, 2}};
+               {"法术防御", &Powers::criHurt, false, CareerType::career2}};
   sandbox::Sandbox game;
   Clock clock{game};
   auto login = FakeClient(clock).enter("anna", "安娜");
@@ -340,7 +340,7 @@ TEST_F(Promises, EachAttributeCountsInAFight) {
   auto damage = [&] {
     constexpr int LIFE = 1'000'000, BLOWS = 2000;
     target.hp = LIFE;
-    for (int i = 0; i < BLOWS; ++i) game.world.fight.strike(player, {&target}, *sandbox::Fight::basicAttackOf(1), 1, player.place);
+    for (int i = 0; i < BLOWS; ++i) game.world.fight.strike(player, {&target}, *sandbox::Fight::basicAttackOf(Career{1}), 1, player.place);
     return LIFE - target.hp;
   };
   for (auto& each : cases) {

@@ -42,7 +42,7 @@ struct SmallWorld {
     SkillTemplateInfo cut, bite;
     cut.templateId = CUT;
     cut.kind = SkillTemplateInfo::defaultSkill;
-    cut.needCareer = 1;
+    cut.needCareer = BaseCareer{1};
     cut.distance = 100;
     cut.coldDownTime = {1000};
     cut.place = 1;
@@ -54,7 +54,7 @@ struct SmallWorld {
     sword.templateId = SWORD;
     sword.categoryId = CategoryType::WEAPON;
     sword.needLevel = 2;
-    sword.needCareer = 1;
+    sword.needCareer = BaseCareer{1};
     sword.maxCount = 1;
     sword.regularPropertyList = {{PropertyType::NORMAL_ATTACK, 50}};
     potion.templateId = POTION;

@@ -58,7 +58,7 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
           auto prey = std::ranges::min(seen, {}, [&](auto& monster) { return sandbox::distance({monster.x, monster.y}, hero.place); });
           hero.send(MessageType::USER_FLY, {row.sceneId, prey.x, prey.y});
           ASSERT_TRUE(hero.receiveMap());
-          EXPECT_GT(hero.killMonster(prey, row.serverMonsterType, sandbox::Fight::basicAttackOf(career)->templateId), 0);
+          EXPECT_GT(hero.killMonster(prey, row.serverMonsterType, sandbox::Fight::basicAttackOf(Career{career})->templateId), 0);
           EXPECT_GT(player.hp, player.powers.maxHP / 4);
         }
       ASSERT_EQ(game.complaints.lines, std::vector<std::string>());
@@ -113,7 +113,7 @@ struct StarterHero : testing::Test {
   sandbox::Player& player = *game.world.player(anna.id);
 
   void strike(sandbox::Fighter& attacker, sandbox::Fighter& target) {  // until a blow hits
-    auto& skill = *sandbox::Fight::basicAttackOf(attacker.kind == SceneObjType::player ? 1 : 0);
+    auto& skill = *sandbox::Fight::basicAttackOf(Career{attacker.kind == SceneObjType::player ? 1 : 0});
     int hp = target.hp;
     while (target.hp == hp) game.world.fight.strike(attacker, {&target}, skill, 1, target.place);
   }
@@ -164,7 +164,7 @@ TEST_F(StarterHero, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
   auto isJar = [](auto& entry) { return entry.second.row->monsterId == JAR; };
   auto& jar = std::ranges::find_if(monsters, isJar)->second;
   for (int blow = 0; blow < 50 && jar.isAlive(); ++blow)
-    game.world.fight.strike(player, {&jar}, *sandbox::Fight::basicAttackOf(1), 1, jar.place);
+    game.world.fight.strike(player, {&jar}, *sandbox::Fight::basicAttackOf(Career{1}), 1, jar.place);
   clock.advance(1000);
   auto isUnhurt = [](auto& entry) { return entry.second.hp == entry.second.powers.maxHP; };
   EXPECT_EQ(std::ranges::count_if(monsters, isUnhurt), std::ranges::count_if(monsters, isJar) - 1) << "only the other jars are unhurt";
@@ -219,7 +219,7 @@ TEST_F(StarterHero, AHeavyBlowHitsForSureAndSpoilsHealing) {
   healAndCountTenths();
   auto& wolf = game.world.monsters.spawn(*player.zone, allTemplates::monsterTemplateList->getTemplates()[0], player.place);
   auto strikeHeavily = [&](int minDamagePercent) {
-    game.world.fight.strike(wolf, {&player}, *sandbox::Fight::basicAttackOf(0), 1, player.place, minDamagePercent);
+    game.world.fight.strike(wolf, {&player}, *sandbox::Fight::basicAttackOf(Career{0}), 1, player.place, minDamagePercent);
   };
   strikeHeavily(MIN_DAMAGE_PERCENT);
   EXPECT_LE(player.hp, 8 * tenth + 9);
@@ -375,7 +375,7 @@ TEST_F(StarterHero, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
       if (attack->skillId == skillId) count = count.value_or(0) + attack->targets.size();
     return count;
   };
-  auto& blow = *sandbox::Fight::basicAttackOf(1);
+  auto& blow = *sandbox::Fight::basicAttackOf(Career{1});
   auto countHardHits = [&] {  // of ten blows
     for (int i = 0; i < 10; ++i) game.world.fight.strike(player, {&boss}, blow, 1, boss.place);
     clock.advance(100);

@@ -11,7 +11,8 @@
 #include "tests/sandbox/fake_player.h"
 
 struct TrialServerTest : testing::Test {
-  static constexpr int MAN = 1, WOMAN = 3, SERVER = sandbox::TRIAL_SERVER;
+  static constexpr Career MAN = CareerType::career1, WOMAN = CareerType::career3;
+  static constexpr int SERVER = sandbox::TRIAL_SERVER;
   bool loaded = loadTables();
   sandbox::Sandbox game;
   Clock clock{game};

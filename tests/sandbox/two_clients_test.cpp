@@ -90,7 +90,7 @@ struct TwoClients : ScreenTest {
   bool enter(int port, const std::string& account, const std::string& name, int career) {
     auto& server = serverSocket();
     server.on(MessageType::ACCOUNT_USRE_RETURN,
-              [=](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, {career, sandbox::FIRST_SERVER, name}); });
+              [=](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, {Career{career}, sandbox::FIRST_SERVER, name}); });
     server.on(MessageType::ACCOUNT_CREATE, [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, {hero.userId}); });
     server.on(MessageType::LOGIN, [](auto& login) {
       enterRole(login);

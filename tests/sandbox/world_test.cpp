@@ -336,7 +336,7 @@ TEST_F(WorldTest, ABadlyWoundedHeroDrinksAPotion) {
   auto drunkWhenStruckAt = [&](int hp) {
     int carried = game.world.bag.count(player.hero, POTION);
     player.hp = hp;
-    game.world.fight.strike(hare, {&player}, *sandbox::Fight::basicAttackOf(0), 1, player.place);
+    game.world.fight.strike(hare, {&player}, *sandbox::Fight::basicAttackOf(Career{0}), 1, player.place);
     return carried - game.world.bag.count(player.hero, POTION);
   };
   int half = player.powers.maxHP / 2;
@@ -359,7 +359,7 @@ TEST_F(WorldTest, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
   auto& player = *game.world.player(anna.id);
   auto& hare = player.zone->monsters.begin()->second;
   hare.hp = hare.powers.maxHP = 1000;
-  auto& cut = *sandbox::Fight::basicAttackOf(1);
+  auto& cut = *sandbox::Fight::basicAttackOf(Career{1});
   auto petBites = [&] {
     game.world.fight.attackWithFollower(player, SceneObjType::pet, {}, cut, {hare.id, HARE_TYPE, CUT, hare.place.x, hare.place.y});
   };
@@ -408,7 +408,7 @@ TEST_F(WorldTest, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   boss.hp = 700'000;
   boss.powers.maxHP = 1'000'000;
   auto strikes = [&](const FakePlayer& one) {
-    game.world.fight.strike(*game.world.player(one.id), {&boss}, *sandbox::Fight::basicAttackOf(1), 1, boss.place);
+    game.world.fight.strike(*game.world.player(one.id), {&boss}, *sandbox::Fight::basicAttackOf(Career{1}), 1, boss.place);
     clock.advance(1000);
   };
   auto hunters = [&](const FakePlayer& one) {
@@ -486,7 +486,7 @@ TEST_F(WorldTest, AHeavyBlowCostsAHeroMoreTheFurtherTheAttackerIsAboveTheHero) {
   equal.level = boss.level;
   weaker.level = boss.level - 15;
   for (auto* player : {&equal, &weaker}) player->hp = player->powers.maxHP = 1'000'000;
-  game.world.fight.strike(boss, {&equal, &weaker}, *sandbox::Fight::basicAttackOf(0), 1, boss.place, 20);
+  game.world.fight.strike(boss, {&equal, &weaker}, *sandbox::Fight::basicAttackOf(Career{0}), 1, boss.place, 20);
   EXPECT_EQ(equal.hp, 800'000);
   EXPECT_EQ(weaker.hp, 650'000);
 }
@@ -737,7 +737,7 @@ TEST_F(WorldTest, BotsLeaveAMonsterToTheHumanPlayerWhoAttacksIt) {
   for (int seconds = 0; seconds < 300 && hunted() == hares.end(); ++seconds) clock.advance(1000);
   ASSERT_NE(hunted(), hares.end());
   auto& prey = hunted()->second;
-  game.world.fight.strike(player, {&prey}, *sandbox::Fight::basicAttackOf(1), 1, prey.place);
+  game.world.fight.strike(player, {&prey}, *sandbox::Fight::basicAttackOf(Career{1}), 1, prey.place);
   EXPECT_EQ(prey.targetId, anna.id);
   int left = prey.hp;
   clock.advance(6000);  // longer than bots pause between two blows

@@ -21,6 +21,6 @@ inline void setMoney(const MoneyRecord& money) { selfInfo().moneyInfo.updateMone
 
 inline void beWarrior(int level, int bagSize = 60) {
   selfInfo().level = level;
-  selfInfo().setCareer(1);
+  selfInfo().setCareer(Career{1});
   selfInfo().baggageMaxCount = bagSize;
 }

@@ -31,7 +31,7 @@ class SandboxClient : public Owner {
       return true;
     });
     auto& server = serverSocket();
-    server.on(MessageType::ACCOUNT_USRE_RETURN, [](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, {1, 1, "安娜"}); });
+    server.on(MessageType::ACCOUNT_USRE_RETURN, [](auto&) { serverSocket().send(MessageType::ACCOUNT_CREATE, {Career{1}, 1, "安娜"}); });
     server.on(MessageType::ACCOUNT_CREATE, [](auto& hero) { serverSocket().send(MessageType::ACCOUNT_SELECT, {hero.userId}); });
     server.on(MessageType::LOGIN, [](auto& login) {
       enterRole(login);

@@ -34,7 +34,7 @@ class TestMap {
 
   static MapUserAdd::Player playerRecord(int64_t id, const std::string& name, int career, MapPoint place, std::vector<MapPoint> path = {}) {
     MapUserAdd::Player player{.userId = id, .maxHP = 100, .currentHP = 100, .speed = SPEED, .place = place, .path = std::move(path)};
-    player.figure = {.nick = name, .level = 10, .career = career, .look = {.styles = {{1, 1}, {2, weaponStyle(career)}}}};
+    player.figure = {.nick = name, .level = 10, .career = Career{career}, .look = {.styles = {{1, 1}, {2, weaponStyle(career)}}}};
     return player;
   }
   void addPlayer(int64_t id, const std::string& name, int career, MapPoint place, std::vector<MapPoint> path = {}) {

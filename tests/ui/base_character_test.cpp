@@ -20,7 +20,7 @@ struct BaseCharacterTest : ScreenTest {
 
   BaseCharacterTest() {
     loadTables();
-    hero->career = 1;
+    hero->career = Career{1};
     hero->setStyleBin(weapon, LEVEL_1_SWORD);
     figure->setLookChangedCallback([this] { ++looks; });
     figure->setAnimaCompleteCallback([this] { ++ends; });

@@ -21,7 +21,7 @@ struct CellsTest : ScreenTest {
     loadTables();
     auto& player = selfInfo();
     player.level = 5;
-    player.career = 1;
+    player.career = Career{1};
     player.baggageMaxCount = 60;
     models::systemDateInfo->syncSystemDate(1700000000);
   }
@@ -173,9 +173,8 @@ TEST_F(CellsTest, RewardsFitTheirPlaceAndCostsFollowTheBag) {
   auto cells = showRewards(*view, "descriptArea", Rewards(12, {POTION, 2}));
   Rect place = view->at<Widget>("descriptArea").windowRect();
   EXPECT_LE(cells.back()->windowRect().x + cells.back()->windowRect().w, place.x + place.w);
-  EXPECT_EQ(
-      showRewards(*view, "descriptArea", Rewards::ofCareer({{LEVEL_1_SWORD, 1, 1}, {LEVEL_1_SWORD, 1, 2}, {POTION, 1}, {1, 1}}, 11)).size(),
-      2u);
+  auto rewards = Rewards::ofCareer({{LEVEL_1_SWORD, 1, BaseCareer{1}}, {LEVEL_1_SWORD, 1, BaseCareer{2}}, {POTION, 1}, {1, 1}}, Career{11});
+  EXPECT_EQ(showRewards(*view, "descriptArea", rewards).size(), 2u);
 
   auto& cost = showCost(*view, "goodsCell", POTION, 3);
   putGoods(30, POTION, 5);

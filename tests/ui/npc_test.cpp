@@ -19,7 +19,7 @@ struct NpcTest : ScreenTest {
   NpcTest() {
     loadTables();
     selfInfo().level = 1;
-    selfInfo().career = 1;
+    selfInfo().career = Career{1};
   }
   void setTasks(std::vector<TaskUpdate::Task> list) { models::taskItemList->apply({std::move(list)}); }
   bool isOpen() { return has("npcName_field"); }
@@ -108,7 +108,7 @@ TEST(NpcPicture, WordsAndATask) {
     checkScreenPicture(name, {}, [npc = npc] {
       loadTables();
       selfInfo().level = 1;
-      selfInfo().career = 1;
+      selfInfo().career = Career{1};
       layers().showNpcPanel(npc);
     });
 }

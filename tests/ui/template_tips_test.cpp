@@ -87,7 +87,7 @@ TEST_F(TemplateTipsTest, OnlyPricesAboveTenThousandAreShortened) {
 
 TEST(TemplateTipsPicture, SmallViews) {
   checkScreenPicture("first_recharge", {}, [] {
-    selfInfo().career = 1;  // decides which weapon is shown
+    selfInfo().career = Career{1};  // decides which weapon is shown
     globalManager.uiClickContainer->addItem(*make<PayPrePanel>());
   });
   checkScreenPicture("set_of_a_companion", {}, [] {

@@ -124,7 +124,8 @@ struct Entry : ScreenTest, Owner {
   void addHero() {
     MapUserAdd::Player hero;
     hero.userId = 7;
-    hero.figure.career = hero.maxHP = hero.currentHP = 1;
+    hero.figure.career = CareerType::career1;
+    hero.maxHP = hero.currentHP = 1;
     hero.place = {600, 600};
     hero.speed = 60;
     server.send(MessageType::MAP_USER_ADD, {{hero}});

@@ -47,7 +47,8 @@ class SceneWorld : public ModelTest {
     MapUserAdd::Player player;
     player.userId = id;
     player.figure.nick = "p" + std::to_string(id);
-    player.figure.career = player.figure.level = 1;
+    player.figure.career = CareerType::career1;
+    player.figure.level = 1;
     player.maxHP = player.currentHP = 100;
     player.speed = 80;
     player.place = place;

@@ -16,7 +16,7 @@ inline void rechargeHero(int gold) { server().world.purse.recharge(heroOnServer(
 
 // Strikes until the target has died, because a blow may miss, after which a weak hero drinks a potion.
 inline void knockDown(sandbox::Fighter& attacker, sandbox::Fighter& target, int maxBlows = 1000) {
-  auto& skill = *sandbox::Fight::basicAttackOf(attacker.kind == SceneObjType::player ? 1 : 0);
+  auto& skill = *sandbox::Fight::basicAttackOf(Career{attacker.kind == SceneObjType::player ? 1 : 0});
   for (int blow = 0; blow < maxBlows && target.isAlive(); ++blow) {
     target.hp = 1;
     server().world.fight.strike(attacker, {&target}, skill, 1, target.place);

@@ -40,7 +40,7 @@ void addVisibleTraces(Traces& traces) {
 void logInAsNextHero(Traces& traces) {
   stage().isServerUnreachable = false;
   stage().resetServer();
-  for (int i = 0; i < USED_ID_COUNT; ++i) server().store.create("others", Start::first, formatText("路人%s", i), 1, 0);
+  for (int i = 0; i < USED_ID_COUNT; ++i) server().store.create("others", Start::first, formatText("路人%s", i), Career{1}, 0);
   stage().onMessage = [&traces](int type, std::string_view, bool sent) {
     if (sent) traces.insert("sends " + messageName(type));
   };

@@ -35,7 +35,7 @@ void Guest::enterWorld(int career) {
                                     .sign = account["sign"].asText()});
   auto roles = receive(MessageType::ACCOUNT_USRE_RETURN).roles;
   if (roles.empty()) {
-    send(MessageType::ACCOUNT_CREATE, {career, serverId, name});
+    send(MessageType::ACCOUNT_CREATE, {Career{career}, serverId, name});
     auto created = receive(MessageType::ACCOUNT_CREATE);
     if (!created.ok) journal::abortScenario("there can be no guest " + name + ": " + created.message);
     id = created.userId;

@@ -15,13 +15,13 @@ struct Motion {
 };
 constexpr Motion STAND{0, 10, 9}, STRIKE{10, 8, 5};
 
-std::string sheetOf(int career) { return paths::getCharacterPath("player", formatText("login_career%s.png", career)); }
+std::string sheetOf(BaseCareer career) { return paths::getCharacterPath("player", formatText("login_career%s.png", career)); }
 }  // namespace
 
 CareerFigure::CareerFigure() { ticks().addTick(&CareerFigure::tick, this); }
 
-void CareerFigure::setCareer(int career) {
-  career = CareerType::getCareer(career);
+void CareerFigure::setCareer(Career heroCareer) {
+  auto career = CareerType::getCareer(heroCareer);
   if (career == career_) return;
   auto& pictures = *globalManager.sourceCacheManager;  // the sheets are large, so only visible ones stay in memory
   if (career_) pictures.removeQuote(*this, sheetOf(career_));

@@ -202,7 +202,7 @@ void StartController::roleListComplete() {
   else showSelectRoleView();
 }
 
-void StartController::createRole(int career, const std::string& name) {
+void StartController::createRole(Career career, const std::string& name) {
   awaitAnswer(texts("StartController.text5"));
   StartLibMessageSender::sendAccountRoleCreate(career, startInfo.serverId, name);
 }

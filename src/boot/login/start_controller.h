@@ -7,6 +7,7 @@
 #include "boot/login/start_login_view.h"
 #include "boot/login/start_select_role_view.h"
 #include "boot/login/start_server_view.h"
+#include "core/career.h"
 #include "core/count_down.h"
 #include "data/static/table/table_loader.h"
 #include "net/heartbeat.h"
@@ -30,7 +31,7 @@ class StartController : public Owner {
 
   void getLoginData();  // lets the SDK ask the player for the account
   void login(int serverId, const std::string& host, int port);
-  void createRole(int career, const std::string& name);
+  void createRole(Career career, const std::string& name);
   void selectRole(int64_t userId);
 
   void awaitAnswer(std::string_view busyText);  // blocks the screen until stopWaiting(); a server that stays silent counts as lost

@@ -38,7 +38,7 @@ StartCreateRoleView::StartCreateRoleView(StartController& controller)
   for (int career = 1; career <= CAREER_COUNT; ++career) {
     std::string button = "career" + std::to_string(career) + "btn";
     showFrame(button, CareerType::getHeadPath(career));
-    onTap(button, [this, career] { setCareer(career); });
+    onTap(button, [this, career] { setCareer(Career{career}); });
   }
   at<Widget>("swipeArea").onTouch([this](const Touch& touch) {
     if (touch.phase == Phase::Ended || touch.phase == Phase::Cancelled) swipe(touch.now.x - touch.start.x);
@@ -51,12 +51,12 @@ StartCreateRoleView::StartCreateRoleView(StartController& controller)
   onTap("randomBtn", [this] { setRandomName(); });
   onTap("createBtn", [this] { create(); });
   onTap("backBtn", [this] { controller_.showSelectRoleView(); });
-  setCareer(static_cast<int>(chance::integer(1, CAREER_COUNT)));
+  setCareer(static_cast<Career>(chance::integer(1, CAREER_COUNT)));
 }
 
-void StartCreateRoleView::setCareer(int career) {
+void StartCreateRoleView::setCareer(Career career) {
   if (career == currentCareer_) return;
-  int old = std::exchange(currentCareer_, career);
+  Career old = std::exchange(currentCareer_, career);
   if (at<Widget>("nickLabel").text() == randomName_) setRandomName();
   at<Widget>("selectedIcon").position(at<Widget>("career" + std::to_string(career) + "btn").position());
   set("careerInfoLabel", CareerType::getCareerText(career, CareerType::titleLine));
@@ -87,8 +87,8 @@ void StartCreateRoleView::tick() {
 void StartCreateRoleView::swipe(float distance) {
   if (std::abs(distance) <= MIN_SWIPE_DISTANCE) return;
   sounds::playSound(sounds::BTN);
-  if (distance > 0) setCareer(currentCareer_ == 1 ? CAREER_COUNT : currentCareer_ - 1);
-  else setCareer(currentCareer_ % CAREER_COUNT + 1);
+  if (distance > 0) setCareer(Career{currentCareer_ == 1 ? CAREER_COUNT : currentCareer_ - 1});
+  else setCareer(Career{currentCareer_ % CAREER_COUNT + 1});
 }
 
 void StartCreateRoleView::setRandomName() {

@@ -1,6 +1,7 @@
 #pragma once
 // The screen for creating a hero, where the player chooses a career and a name.
 #include "boot/login/random_name.h"
+#include "core/career.h"
 #include "ui/kit/view.h"
 
 class CareerFigure;
@@ -12,7 +13,7 @@ class StartCreateRoleView : public View {
   void refuseName(std::string_view reason);  // shows the reason and asks for another name
 
  private:
-  void setCareer(int career);
+  void setCareer(Career career);
   void startSlide(bool toTheLeft);
   void tick();
   void setRandomName();
@@ -23,7 +24,7 @@ class StartCreateRoleView : public View {
   RandomNameInfo names_;
   CareerFigure& character2_;  // the figure selected before, which moves back
   CareerFigure& character1_;  // the selected figure, which comes forward
-  int currentCareer_ = 0;
+  Career currentCareer_{};
   std::string randomName_;  // the latest random name that was put into the input box
   int count_ = 0;           // ticks of the running slide
   float speed_ = 0;         // of the slide, in points per tick

@@ -49,7 +49,7 @@ void StartSelectRoleView::setData() {
   }
   show("creatBtn", roles.size() < MAX_ROLES);
   show("enterBtn", !roles.empty());
-  character_.setCareer(0);
+  character_.setCareer(CareerType::careerNone);
   set("heroLabel", texts("StartSelectRoleView.text1"));
   if (!roles.empty()) setSelected(0);
 }

@@ -2,6 +2,7 @@
 // Events about the player's possessions, such as the bag, worn equipment, boxes and gems.
 #include <vector>
 
+#include "core/career.h"
 #include "core/event.h"
 #include "engine/base/ref.h"
 
@@ -31,8 +32,8 @@ inline constexpr EventType<> playerInfo_wuhunWish{117019};
 inline constexpr EventType<> playerInfo_lingMai{117020};
 inline constexpr EventType<> playerInfo_xiaoFeiEquipUpdate{117021};
 inline constexpr BusEvent<> five_strengthLevel_update{117022};
-inline constexpr BusEvent<Ref<FashionInfo>, int, int64_t> scene_showFashionPanel{117505};  // a player's costumes, base career, user id
-inline constexpr BusEvent<Ref<FootPrintInfo>, int64_t> scene_showFootPrintPanel{117506};   // a player's footprints, user id
+inline constexpr BusEvent<Ref<FashionInfo>, BaseCareer, int64_t> scene_showFashionPanel{117505};  // a player's costumes, career, user id
+inline constexpr BusEvent<Ref<FootPrintInfo>, int64_t> scene_showFootPrintPanel{117506};          // a player's footprints, user id
 inline constexpr EventType<> update_FashionInfo{117023};
 inline constexpr EventType<> update_FootPrintInfo{117024};
 }  // namespace GlobalEventType

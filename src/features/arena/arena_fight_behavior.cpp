@@ -21,10 +21,10 @@ namespace {
 constexpr int BASE_DAMAGE = 100, MAX_EXTRA_DAMAGE = BASE_DAMAGE / 5, WINNER_HP = 10 * BASE_DAMAGE, LOSER_HP = 7 * BASE_DAMAGE;
 constexpr int FRAMES_PER_NUMBER = 60, COUNT_DOWN_FRAMES = 3 * FRAMES_PER_NUMBER, FRAMES_PER_EXCHANGE = 50;
 
-int getRndSkill(int career) {
+int getRndSkill(Career career) {
   constexpr int SKILLS[][5] = {{3101, 4113, 4114, 4113, 4114}, {3102, 4121, 4122, 4123, 4124}, {3103, 4131, 4132, 4133, 4134},
                                {3101, 4143, 4144, 4143, 4144}, {3102, 4151, 4152, 4153, 4154}, {3103, 4161, 4162, 4163, 4164}};
-  return chance::pick(SKILLS[std::clamp(CareerType::getCareer(career), 1, 6) - 1]);
+  return chance::pick(SKILLS[std::clamp<int>(CareerType::getCareer(career), 1, 6) - 1]);
 }
 
 struct ReplayBackdrop : View {

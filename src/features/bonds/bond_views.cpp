@@ -8,7 +8,7 @@
 
 BondSeatView::BondSeatView() : View("bondSeat") {}
 
-void BondSeatView::showPlayer(const std::string& nick, int career, const std::string& title) {
+void BondSeatView::showPlayer(const std::string& nick, Career career, const std::string& title) {
   set("nameLabel", nick);
   set("titleLabel", title);
   show("headIcon", career > 0);

@@ -2,6 +2,7 @@
 // Widgets shared by the marriage and oath proposals.
 #include <array>
 
+#include "core/career.h"
 #include "data/static/people/bond_templates.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -9,7 +10,7 @@
 class BondSeatView : public View {
  public:
   BondSeatView();
-  void showPlayer(const std::string& nick, int career, const std::string& title = "");  // career 0 shows no portrait
+  void showPlayer(const std::string& nick, Career career = {}, const std::string& title = "");  // without a career, no portrait
 };
 
 // A wedding ring or an oath token, with its price.

@@ -18,7 +18,7 @@
 MarryApplyPanel::MarryApplyPanel() : ProposalPanel("MarryApplyPanel"), partnerSeat_(put<BondSeatView>("seat2")) {
   showArt("bg", "outPic/marryBg.png");
   put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career);
-  partnerSeat_.showPlayer(texts("MarryApplyPanel.text3"), 0);
+  partnerSeat_.showPlayer(texts("MarryApplyPanel.text3"));
   for (int grade = 1; grade <= BondGradeInfo::GRADES; ++grade)
     if (auto* ring = allTemplates::marryTemplateList->getTemplate(grade))
       addOffer(grade, ring->name, ring->iconPath, ring->cost(models::consumenGiftInfo->marryFree));
@@ -69,7 +69,7 @@ MarryAcceptPanel::MarryAcceptPanel(const MarryProposal& proposal) : PopUp("Marry
   set("askLabel", proposal.name, texts("MarryAcceptPanel.text4"));
   auto proposer = models::friendList->getPlayer(proposal.userId);
   put<BondSeatView>("seat1").showPlayer(selfInfo().nick, selfInfo().career);
-  put<BondSeatView>("seat2").showPlayer(proposal.name, proposer ? proposer->info->career : 0);
+  put<BondSeatView>("seat2").showPlayer(proposal.name, proposer ? proposer->info->career : CareerType::careerNone);
   if (auto* ring = allTemplates::marryTemplateList->getTemplate(proposal.grade)) {
     showArt("ringImg", "outPic/" + ring->iconPath);
     onTap("ringImg", [ring] { globalManager.tipsManager->open<MarryRingTip>(*ring); });

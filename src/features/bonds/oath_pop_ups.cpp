@@ -42,7 +42,7 @@ std::string remainingMembersText() {
 }
 }  // namespace
 
-std::string SeatTitles::title(int seat, int career) const {
+std::string SeatTitles::title(int seat, Career career) const {
   return texts(formatText("%s%s", keyPrefix, sisterNumbers[seat - 1] + CareerType::getSexByCareer(career)));
 }
 
@@ -71,7 +71,7 @@ OathApplyPanel::OathApplyPanel() : ProposalPanel("OathPanl") {
 
 void OathApplyPanel::addSeat(int seat, Member& member, std::string_view button, std::string_view emptyKey) {
   auto& view = put<BondSeatView>(formatText("seat%s", seat));
-  view.showPlayer(texts(emptyKey), 0);
+  view.showPlayer(texts(emptyKey));
   auto choose = [seat, &member, &view](const BasePlayerInfo& player) {
     member = {player.userId, player.nick, player.level};
     view.showPlayer(player.nick, player.career, PROPOSER_SCREEN_TITLES.title(seat, player.career));
@@ -121,7 +121,7 @@ OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcce
       [this] { sendAnswer(false); });
 }
 
-void OathAcceptPanel::showSeat(int seat, const std::string& nick, int career) {
+void OathAcceptPanel::showSeat(int seat, const std::string& nick, Career career) {
   put<BondSeatView>(formatText("seat%s", seat)).showPlayer(nick, career, ASKED_SCREEN_TITLES.title(seat, career));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 // The pop-ups for proposing an oath, answering such a proposal, and leaving the oath.
+#include "core/career.h"
 #include "core/count_down.h"
 #include "core/events/social.h"
 #include "features/bonds/bond_views.h"
@@ -10,7 +11,7 @@
 struct SeatTitles {
   const char* keyPrefix;
   int sisterNumbers[3];
-  std::string title(int seat, int career) const;
+  std::string title(int seat, Career career) const;
 };
 
 void showOathTokenTip(int grade);
@@ -39,7 +40,7 @@ class OathAcceptPanel : public PopUp {
   bool canOpenByItself() const override { return true; }
 
  private:
-  void showSeat(int seat, const std::string& nick, int career);
+  void showSeat(int seat, const std::string& nick, Career career);
   void sendAnswer(bool accept);
   OathProposal proposal_;
   CountDown countDown_;

@@ -25,7 +25,7 @@ auto& receivedEntries(const PresentKind& kind) {
   return kind.ranking.type == CrossRank::flowers ? model.flowerRankInfoList : model.yanhuaRankInfoList;
 }
 auto prizeTiers(const PresentKind& kind) { return allTemplates::crossRechargeGiftTemplateList->getList(kind.ranking.type); }
-Rewards ownPrizes(const std::vector<CareerReward>& entries) { return Rewards::ofCareer(entries, baseCareer()); }
+Rewards ownPrizes(const std::vector<CareerReward>& entries) { return Rewards::ofCareer(entries, selfInfo().career); }
 
 Ref<Widget> makeTierRow(const PresentKind& kind, const CrossRechargeGiftTemplateInfo& tier) {
   auto row = make<View>(kind.ranking.tierLayout);

@@ -14,10 +14,10 @@
 static int64_t careerCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_CAREER_CARD); }
 
 // Returns a text key; nullptr if the player can change to this career.
-static const char* findCareerObstacle(int career) {
+static const char* findCareerObstacle(Career career) {
   using namespace CareerType;
   if (careerCards() == 0) return "ChangeProfessionPanel.text11";
-  if (baseCareer() == career) return "ChangeProfessionPanel.text12";
+  if (baseCareer() == getCareer(career)) return "ChangeProfessionPanel.text12";
   if (models::marryInfo->isMarried() && getSexByCareer(career) != getSexByCareer(selfInfo().career)) return "ChangeProfessionPanel.text13";
   return nullptr;
 }
@@ -28,7 +28,7 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
   showArt("ImageView_855790", "outPic/careerIcon.png");
   for (int career = CareerType::career1; career <= CareerType::career6; ++career) {
     showFrame(formatText("career%s", career), CareerType::getHeadPath(career));
-    onTap(formatText("career%s", career), [this, career] { setCareer(career); });
+    onTap(formatText("career%s", career), [this, career] { setCareer(Career{career}); });
   }
   onTap("okBtn", [this] { changeCareer(); });
   onTap("getBtn", [this] {
@@ -38,12 +38,12 @@ ChangeProfessionPanel::ChangeProfessionPanel() : PopUp("changeProfession") {
   setCareer(selectCareer_);
 }
 
-void ChangeProfessionPanel::setCareer(int career) {
+void ChangeProfessionPanel::setCareer(Career career) {
   using namespace CareerType;
   selectCareer_ = career;
   at<Widget>("select_Light").position(at<Widget>(formatText("career%s", career)).position());
   set("Label1", getCareerText(career, titleLine));
-  set("Label2", getCareerText(getCareerNoSex(career), weaponLine));
+  set("Label2", getCareerText(Career{getCareerNoSex(career)}, weaponLine));
   set("Label3", getCareerText(career, storyLine));
   set("Label4", getCareerText(career, skillsLine));
   set("Label6", texts(formatText("ChangeProfessionPanel.text%s", career)));

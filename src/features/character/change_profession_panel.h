@@ -1,6 +1,7 @@
 #pragma once
 // Changes the hero's career, which costs a career card from the bag. The server then ends the connection.
 
+#include "core/career.h"
 #include "data/static/hero/career_type.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -9,8 +10,8 @@ class ChangeProfessionPanel : public PopUp {
   ChangeProfessionPanel();
 
  private:
-  void setCareer(int career);
+  void setCareer(Career career);
   void changeCareer();
 
-  int selectCareer_ = CareerType::career1;
+  Career selectCareer_ = CareerType::career1;
 };

@@ -19,8 +19,8 @@ int getDefaultId(int slot) {
   constexpr int ITEMS[] = {110601, 110801, 110901, 111001, 111101, 0, 110401, 110501, 110201, 111201};
   if (slot != WEAPON_SLOT) return ITEMS[slot];
   switch (CareerType::getCareerNoSex(selfInfo().career)) {
-    case 1: return 110100;
-    case 2: return 120100;
+    case CareerType::warrior: return 110100;
+    case CareerType::mage: return 120100;
     default: return 130100;
   }
 }

@@ -13,7 +13,7 @@ namespace {
 constexpr const char* TEXT_GROUPS[] = {"Pet", "Rider", "Wing", "God", "Sprite", "Fazhen", "Longhun"};  // by CompanionKind
 }  // namespace
 
-XiaofeiComparePanel::XiaofeiComparePanel(CompanionKind::Kind kind, int career) : View("xiaofeiCompareView") {
+XiaofeiComparePanel::XiaofeiComparePanel(CompanionKind::Kind kind, Career career) : View("xiaofeiCompareView") {
   auto& inspected = models::inspectedCompanions->of(kind);
   auto& stand = put<CompanionStand>("stand", kind, career, "outPic/god_compareBG.png");
   if (inspected.stage > 0) stand.showStage(inspected.stage, FigureScreen::comparison);

@@ -79,7 +79,7 @@ void FashionViewPanel::select(int64_t index) {
     if (auto* card = cards_.find<FashionViewItem>(each)) card->setSelected(each == index);
   auto& outfit = outfits_[index];
   set("chosenName", outfit.name);
-  if (wardrobe_.career > 0) showFigure(at<Widget>("figurePlace"), costumeLook(wardrobe_.career, outfit.id));
+  if (wardrobe_.career > 0) showFigure(at<Widget>("figurePlace"), costumeLook(Career{wardrobe_.career}, outfit.id));
   else selectedIcon_.setGoodsTempInfo(allTemplates::goodsTemplateList->getTemplate(outfit.iconItem));
   showOutfitStars(*this, outfit.owned, outfit.star);
   fillList<FashionViewAtrrItem>("ListView1", outfit.properties, outfit);

@@ -17,7 +17,7 @@ class WardrobeOpener : public Owner {
   }
 
  private:
-  void showCostumes(Ref<FashionInfo> record, int career, int64_t userId) {
+  void showCostumes(Ref<FashionInfo> record, BaseCareer career, int64_t userId) {
     CommonMessageAdder::sendGetFashionInfo();
     auto& panel = panel_.reopen(makeCostumeWardrobe(std::move(record), career), userId);
     models::fashionInfo->addEventListener(GlobalEventType::update_FashionInfo, &FashionViewPanel::updateView, &panel);

@@ -36,7 +36,7 @@ void addStars(Outfit& outfit, const StarRow* reached, const StarRow* next, std::
   }
 }
 
-std::vector<Outfit> costumes(const FashionInfo& record, int career) {
+std::vector<Outfit> costumes(const FashionInfo& record, BaseCareer career) {
   std::vector<Outfit> outfits;
   for (auto& [id, row] : allTemplates::fashionTemplateList->getInfoByCarrer(career)) {
     auto& outfit = outfits.emplace_back(plainOutfit(*row, row->attrStr, record.hasStarList));
@@ -65,7 +65,7 @@ std::vector<Outfit> footPrints(const FootPrintInfo& record) {
 
 }  // namespace
 
-Wardrobe makeCostumeWardrobe(Ref<FashionInfo> record, int career) {
+Wardrobe makeCostumeWardrobe(Ref<FashionInfo> record, BaseCareer career) {
   using namespace CommonMessageAdder;
   return {.title = texts("FashionViewPanel.costumes"),
           .outfits = [record, career] { return costumes(*record, career); },

@@ -5,6 +5,7 @@
 #include <functional>
 #include <vector>
 
+#include "core/career.h"
 #include "core/triggers.h"
 #include "data/static/hero/property_info.h"
 #include "ui/kit/people/fashion_view_item.h"
@@ -24,8 +25,8 @@ struct Wardrobe {
   std::string title;
   std::function<std::vector<Outfit>()> outfits;  // as they are now, always in the same order
   std::function<void(const Outfit&)> activate, addStar, wearOrHide;
-  int career = 0;  // career of the hero who is shown wearing them; if 0, their icons are shown instead
+  BaseCareer career{};  // of the hero who is shown wearing them; if 0, their icons are shown instead
 };
 
-Wardrobe makeCostumeWardrobe(Ref<FashionInfo> record, int career);
+Wardrobe makeCostumeWardrobe(Ref<FashionInfo> record, BaseCareer career);
 Wardrobe makeFootPrintWardrobe(Ref<FootPrintInfo> record);

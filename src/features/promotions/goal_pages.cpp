@@ -91,10 +91,10 @@ OpenView11::OpenView11() : OpenPage("openView11Item") {
   auto rows = models::openInfo->getInfoByShowType(OpenPageType::prestigeTitle);
   if (rows.empty()) return;
   info_ = rows.front();
+  auto profession = CareerType::getCareerNoSex(selfInfo().career);
   for (auto& entry : info_->itemList) {
     auto* goods = allTemplates::goodsTemplateList->getTemplate(entry.templateId);
-    if (goods && entry.career == CareerType::getCareerNoSex(selfInfo().career))
-      put<TitleItemView>("titlePlace").setTitleId(goods->titleId());
+    if (goods && CareerType::Profession{entry.career} == profession) put<TitleItemView>("titlePlace").setTitleId(goods->titleId());
   }
   showRays(at<Widget>("raysPlace"));
   set("vipNumber", info_->condition(0));

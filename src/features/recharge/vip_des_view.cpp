@@ -41,7 +41,7 @@ class VipSpecialView : public View {
     set("typeLabel", texts(formatText("VipSpecialView.text%s", int{piece.kind})));
     if (piece.kind == VipMainReward::keepsake || piece.kind == VipMainReward::mount) showRays(at<Widget>("effect"));
     if (piece.kind == VipMainReward::title) showTitle(piece.id);
-    else if (piece.kind == VipMainReward::mount) put<CompanionFigure>("figure", CompanionKind::rider, piece.id, 0);
+    else if (piece.kind == VipMainReward::mount) put<CompanionFigure>("figure", CompanionKind::rider, piece.id);
     else put<BobbingPicture>("piece", paths::getUISource(formatText("outPic/vipAward%s.png", piece.id)), 15.f, 0.5f);
     showFight(piece.kind == VipMainReward::chest ? 0 : vip.vipPanelFight);
   }

@@ -40,6 +40,6 @@ void moveFinger(Effect& finger, Point tip) { finger.move(tip.x, -tip.y); }
 CompanionKind::Kind companionOfGift(int giftNumber) {
   using namespace CompanionKind;
   constexpr std::array GIFTS = {rider, pet, wing, god, sprite};
-  auto* kind = findNumber(GIFTS, giftNumber);
+  auto* kind = findNth(GIFTS, giftNumber);
   return kind ? *kind : none;
 }

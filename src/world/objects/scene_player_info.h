@@ -1,6 +1,7 @@
 #pragma once
 #include <set>
 
+#include "core/career.h"
 #include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
 #include "world/objects/scene_attackable_info.h"
@@ -18,7 +19,7 @@ class ScenePlayerInfo : public SceneAttackableInfo {
   int getLevel() const override { return figureInfo->level; }
   int getServerId() const override { return figureInfo->serverId; }
   int getTitleId() const override;
-  int getCareer() const { return figureInfo->characterInfo->career; }
+  Career getCareer() const { return figureInfo->characterInfo->career; }
   int getTeamId() const { return figureInfo->teamId; }  // unused
 
   int getCollectTemplateId() const { return collectTemplateId_; }  // kind of object that the player is gathering, -1 = none

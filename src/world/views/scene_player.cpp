@@ -84,7 +84,7 @@ SceneAttackableRole::Motions ScenePlayer::getMotions() const {
   using namespace AnimaInfoList;
   if (isTransformed_) return {monsterStand, monsterWalk, monsterAttack, monsterHitDown};
   static constexpr const CharacterAnimaInfo* ATTACKS[] = {&attack1, &attack2, &attack3, &attack4};
-  auto& attack = *ATTACKS[std::clamp(CareerType::getCareerNoSex(getObjInfo().getCareer()), 0, 3)];
+  auto& attack = *ATTACKS[std::clamp<int>(CareerType::getCareerNoSex(getObjInfo().getCareer()), 0, 3)];
   return {isRiding_ ? stand2 : stand1, isRiding_ ? walk2 : walk1, attack, hitDown};
 }
 

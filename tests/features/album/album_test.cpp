@@ -14,7 +14,7 @@ struct AlbumTest : BelongingsTest {
     auto second = first;
     second.templateId = 2;
     fill(*allTemplates::tuJianTemplateList, {first, second});
-    selfInfo().career = 1;
+    selfInfo().career = Career{1};
     openPage(PanelTab::collect);
   }
   static std::string fightOf(int attack) { return formatText("%s", PropertyType::fightCalculate(PropertyType::NORMAL_ATTACK, attack)); }

@@ -39,7 +39,7 @@ struct ArenaTest : ScreenTest {
   ArenaTest() : ScreenTest({installWorld, installArena}) {
     loadTables();
     selfInfo().userId = 1;
-    selfInfo().setCareer(1);
+    selfInfo().setCareer(Career{1});
     models::systemDateInfo->syncSystemDate(NOW);
   }
   void openLobby(int tries, int nextTryIn = 0) {
@@ -236,7 +236,7 @@ TEST_F(ArenaTest, OnlyATeamEndsAutoFightInTheLobby) {
   openPage(PanelTab::chaos);
   server.send(MessageType::SELF_INFO_3V3, {.myPos = TeamSeats::CAPTAIN});
   EXPECT_EQ(stops.count, 0) << "the player has only opened the lobby";
-  server.send(MessageType::SELF_INFO_3V3, {.myPos = TeamSeats::CAPTAIN, .others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
+  server.send(MessageType::SELF_INFO_3V3, {.myPos = TeamSeats::CAPTAIN, .others = {{9, 2, "mate", Career{1}, {}, 0, 99, 0}}});
   EXPECT_EQ(stops.count, 1);
 }
 
@@ -254,7 +254,8 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
   models::friendList->loadData(friends);
   openPage(PanelTab::chaos);
   auto inviteBeside = [this](int64_t seated) {
-    server.send(MessageType::SELF_INFO_3V3, {.others = {{seated, 2, "mate", 1, {}, 0, 99, 0}, {8, 7, "nowhere", 1, {}, 0, 1, 0}}});
+    server.send(MessageType::SELF_INFO_3V3,
+                {.others = {{seated, 2, "mate", Career{1}, {}, 0, 99, 0}, {8, 7, "nowhere", Career{1}, {}, 0, 1, 0}}});
     tap("brothersBtn");
     return server.takeRequest(MessageType::INVITE_FRIEND_3V3).value_or(SeatOffer{});
   };
@@ -265,7 +266,7 @@ TEST_F(ArenaTest, SwornBrothersGetTheFreeSeats) {
 
 TEST_F(ArenaTest, AcceptingAnInvitationLeavesTheCurrentTeamFirst) {
   openPage(PanelTab::chaos);
-  server.send(MessageType::SELF_INFO_3V3, {.others = {{9, 2, "mate", 1, {}, 0, 99, 0}}});
+  server.send(MessageType::SELF_INFO_3V3, {.others = {{9, 2, "mate", Career{1}, {}, 0, 99, 0}}});
   auto accept = [&] {
     server.send(MessageType::INVITE_FRIEND_3V3, {8, 3, "other"});
     tap("nomalBtn1");
@@ -289,7 +290,7 @@ TEST_F(ArenaTest, JoiningATeamEndsAWalkToAnotherMap) {
 TEST_F(ArenaTest, AnInvitationIsAnsweredEvenIfTheCurrentTeamEndsMeanwhile) {
   for (auto [button, answer] : {std::pair{"nomalBtn1", SeatAnswer::accept}, {"nomalBtn2", SeatAnswer::refuse}}) {
     openPage(PanelTab::chaos);
-    server.send(MessageType::SELF_INFO_3V3, {.myPos = 2, .others = {{9, TeamSeats::CAPTAIN, "mate", 1, {}, 0, 99, 0}}});
+    server.send(MessageType::SELF_INFO_3V3, {.myPos = 2, .others = {{9, TeamSeats::CAPTAIN, "mate", Career{1}, {}, 0, 99, 0}}});
     server.send(MessageType::INVITE_FRIEND_3V3, {8, 3, "other"});
     tap("nomalBtn1");
     server.send(MessageType::QUIT_TEAM_3V3, {TeamSeats::CAPTAIN});

@@ -78,7 +78,7 @@ TEST_F(BagTest, TapsOnAnotherPlayersEquipmentTakeNothingOff) {
   putGoods(5, LEVEL_20_SWORD);
   auto other = make<FigurePlayerInfo>();
   other->userId = 77;
-  other->setCareer(1);
+  other->setCareer(Career{1});
   std::map<int, Ref<GoodsInfo>> equipment{{5, models::goodsInfoList->getGoodsByPlace(5)}};
   BaoshiInfo gems;
   auto figure = make<RoleDisplayView>(RoleDisplayView::Player{other, equipment, gems});

@@ -88,7 +88,7 @@ TEST_F(BondsTest, AcceptingAProposalDoesNotCloseALobbyWithFriends) {
 }
 
 TEST_F(BondsTest, AnOathThatIsNotAnsweredIsRefused) {
-  server.send(MessageType::OATH_REPLAY, {7, "甲", 1, 8, "乙", 3, 99, 3, "三友"});
+  server.send(MessageType::OATH_REPLAY, {7, "甲", Career{1}, 8, "乙", Career{3}, 99, 3, "三友"});
   runSeconds(14);
   EXPECT_FALSE(server.takeRequest(MessageType::OATH_REPLAY));
   runSeconds(3);
@@ -98,7 +98,7 @@ TEST_F(BondsTest, AnOathThatIsNotAnsweredIsRefused) {
 }
 
 TEST_F(BondsTest, FruitsRipenWithTheContributionsOfTheThreeSeats) {
-  server.send(MessageType::TAOYUAN_INFO, {{{1, 1, 700}, {3, 1, 500}, {4, 1, 5000}}, {1, 2}});
+  server.send(MessageType::TAOYUAN_INFO, {{{1, Career{1}, 700}, {3, Career{1}, 500}, {4, Career{1}, 5000}}, {1, 2}});
   for (int fruit = 1; fruit <= 5; ++fruit) EXPECT_EQ(models::oathInfo->isCanGetAward(fruit), fruit == 3) << fruit;
 }
 

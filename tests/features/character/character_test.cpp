@@ -13,7 +13,7 @@
 #include "ui/panel_tab.h"
 
 struct CharacterTest : BelongingsTest {
-  CharacterTest() : BelongingsTest({installCharacter}) { selfInfo().career = 1; }
+  CharacterTest() : BelongingsTest({installCharacter}) { selfInfo().career = Career{1}; }
   static void openSummary() { openPage(PanelTab::property); }
 };
 
@@ -73,7 +73,7 @@ TEST_F(CharacterTest, RenamingRequiresACardAndAValidName) {
 }
 
 TEST_F(CharacterTest, NobodyChangesToTheirOwnCareerAndMarriedPlayersKeepTheirSex) {
-  selfInfo().career = 11;
+  selfInfo().career = Career{11};
   models::marryInfo->marryId = 7;
   putGoods({.templateId = CategoryType::CHANGE_CAREER_CARD, .count = 1, .position = 30});
   modules().open(GlobalEventType::scene_showChangeProfessionPanl);

@@ -53,7 +53,7 @@ struct ChatTest : ScreenTest {
   std::optional<ChatRequest> takeSentMessage() { return server.takeRequest(MessageType::CHAT); }
   void setFriend(int64_t id, bool online, bool isFriend = true) {
     server.send(MessageType::FRIEND_UPDATE,
-                {{.userId = id, .nick = "友", .career = 1, .state = isFriend ? FriendRecord::isFriend : 0, .online = online}});
+                {{.userId = id, .nick = "友", .career = Career{1}, .state = isFriend ? FriendRecord::isFriend : 0, .online = online}});
   }
 };
 

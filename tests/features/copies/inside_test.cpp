@@ -94,7 +94,8 @@ TEST_F(InsideCopyTest, ALostConnectionClosesEverythingWithoutARequest) {
 }
 
 TEST_F(InsideCopyTest, TheWheelStopsOnThePrizeIfItIsShown) {
-  constexpr int OTHER_CAREER = 2, PRIZE = LARGE_POTION;
+  constexpr BaseCareer OTHER_CAREER{2};
+  constexpr int PRIZE = LARGE_POTION;
   fill(*allTemplates::copyPlateTemplateList,
        {{1, "", {{PRIZE, 1, 0, OTHER_CAREER}, {POTION}, {PRIZE}, {POTION}, {PRIZE}, {POTION}, {GREAT_POTION}}}});
   struct Case {

@@ -49,7 +49,8 @@ TEST_F(GuardTest, ClosingThePageLeavesTheQueueUnlessItHasLedIntoTheDungeon) {
 
 TEST_F(GuardTest, ARefusedInvitationFreesNoTakenSeatAndADismissedPlayerLeavesWithoutARequest) {
   tap("singlerEnter");
-  server.send(MessageType::SH_TEAM_INFO, {{{8, 1, 1, 10, "青禾"}, {FakeWorld::SELF, 2, 1, 10, "沈听澜"}, {9, 7, 1, 10, "南风"}}});
+  server.send(MessageType::SH_TEAM_INFO,
+              {{{8, 1, Career{1}, 10, "青禾"}, {FakeWorld::SELF, 2, Career{1}, 10, "沈听澜"}, {9, 7, Career{1}, 10, "南风"}}});
   server.send(MessageType::SH_INVITE_REPLY, {ShResult::refused, 2});
   server.send(MessageType::SH_QUIT_TEAM, TeamSeat{9});
   EXPECT_EQ(text("item2/nameLabel"), "沈听澜");

@@ -171,7 +171,7 @@ TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
 
 TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
   openAs(LeagueJob::leader, GuildPage::requests);
-  server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, 1}, {2, "乙", 50, 1}, {3, "丙", 50, 1}}});
+  server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, Career{1}}, {2, "乙", 50, Career{1}}, {3, "丙", 50, Career{1}}}});
   app().runFrames(21);
   tap("agreeAllBtn");
   app().runFrames(10);
@@ -184,7 +184,7 @@ TEST_F(GuildTest, AllApplicantsAreRefusedWithOneTap) {
   openAs(LeagueJob::leader, GuildPage::requests);
   app().runFrames(1);
   EXPECT_FALSE(widget("agreeAllBtn").touchable()) << "nobody has applied";
-  server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, 1}, {2, "乙", 50, 1}}});
+  server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, Career{1}}, {2, "乙", 50, Career{1}}}});
   app().runFrames(21);
   tap("refuseAllBtn");
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_DEAL), 2);
@@ -199,7 +199,7 @@ TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
   };
   waitAs(LeagueJob::viceLeader);
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_LIST), 1);
-  server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, 1}}});
+  server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, Career{1}}}});
   app().runFrames(10);
   EXPECT_EQ(redDots().count(PopType::league), 1);
   waitAs(LeagueJob::member);

@@ -12,12 +12,12 @@
 struct InspectionTest : BelongingsTest {
   static constexpr int MOUNT_HELMET = 10905;
   GoodsRecord wornSword;
-  InspectionTest() : BelongingsTest({installInspection}) { selfInfo().career = 1; }
+  InspectionTest() : BelongingsTest({installInspection}) { selfInfo().career = Career{1}; }
   void inspect(InspectPage page, int64_t userId = 7, const CompanionSummary& mount = {}) {
     CommonMessageAdder::infoQuery(userId, page);
     InfoQuery other;
     other.userId = userId;
-    other.detail.figure = {.nick = "小明", .level = 45, .career = 3, .combat = 900};
+    other.detail.figure = {.nick = "小明", .level = 45, .career = Career{3}, .combat = 900};
     other.gems = {{0, {1, 1, 1, 9}}, {12, {5}}};
     if (wornSword.goodsId) other.equipment = {{wornSword.position, wornSword}};
     other.companionPieces = {{MOUNT_HELMET, 1, 3, 0}};

@@ -11,7 +11,7 @@ struct OutfitsTest : BelongingsTest {
 };
 
 TEST_F(OutfitsTest, ACostumeShowsThePriceAndTheGainOfItsNextStar) {
-  modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), 1, selfInfo().userId);
+  modules().open(GlobalEventType::scene_showFashionPanel, Ref<FashionInfo>(models::fashionInfo.get()), BaseCareer{1}, selfInfo().userId);
   tap("getBtn");
   EXPECT_EQ(takeTip(), texts("FashionViewPanel.text1"));
   putGoods({.templateId = PURPLE_ROBE_CARD, .count = 4, .position = 30});

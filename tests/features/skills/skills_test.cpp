@@ -14,7 +14,7 @@ struct SkillsTest : BelongingsTest, Owner {
   }
   static void openAs(int career, int levelOfTheSecondSkill = 1) {
     models::systemDateInfo->syncSystemDate(1'700'000'000);
-    selfInfo().career = career;
+    selfInfo().career = Career{career};
     models::skillList->apply(SkillInit{{{101, true, 0, 1}, {102, true, 0, levelOfTheSecondSkill}}});
     openPage(PanelTab::skill);
   }

@@ -29,7 +29,7 @@ struct TutorialTest : BelongingsTest, Owner {
   static constexpr int TALK = 800200, MAYOR = 100101, FIRST_COPY_STEP = 304, FORGE_STEPS = 101;
   TutorialTest() : BelongingsTest({installWorld, installTutorial}) {
     addTriggerHandlers();
-    selfInfo().career = 1;
+    selfInfo().career = Career{1};
     bus().addEventListener(trigger_walkToNpc, &TutorialTest::walk, this);
     bus().addEventListener(trigger_flyToNpc, &TutorialTest::fly, this);
     bus().addEventListener(playerInfo_riderUpAndDown, &TutorialTest::ride, this);

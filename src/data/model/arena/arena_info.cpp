@@ -52,7 +52,7 @@ static void makeUpOpponent(FigurePlayerInfo& player, int rank, ArenaKind::Kind k
   player.level = bracket.level;
   player.serverId = -1;
   player.nick = texts("ArenaRankItemInfo.text1");
-  player.setCareer(std::max(0, rank) % CAREERS + 1);
+  player.setCareer(Career{std::max(0, rank) % CAREERS + 1});
   player.characterInfo->setStyleBin(CharacterInfo::god, GOD_WEAPON);
 }
 

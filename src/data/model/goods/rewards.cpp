@@ -1,6 +1,6 @@
 #include "data/model/goods/rewards.h"
 
-#include "data/model/hero/self_player_info.h"
+#include "data/static/hero/career_type.h"
 #include "data/static/table/columns.h"
 
 Rewards::Rewards(const std::vector<WeightedReward>& entries) {
@@ -15,7 +15,7 @@ Rewards::Rewards(const std::vector<GoodsCount>& entries) {
   for (auto& entry : entries) push_back({entry.templateId, entry.count});
 }
 
-Rewards Rewards::ofCareer(const std::vector<CareerReward>& entries, int career) {
+Rewards Rewards::ofCareer(const std::vector<CareerReward>& entries, Career career) {
   auto suitable = entries;
   std::erase_if(suitable, [career](auto& entry) { return !isForCareer(entry.career, career); });
   return ofAllCareers(suitable);

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "core/career.h"
 #include "core/goods_count.h"
 #include "data/static/table/columns.h"
 
@@ -16,7 +17,7 @@ class Rewards : public std::vector<Reward> {
   Rewards(const std::vector<GoodsEntry>& entries);
   Rewards(const std::vector<GoodsCount>& entries);
 
-  static Rewards ofCareer(const std::vector<CareerReward>& entries, int career);
+  static Rewards ofCareer(const std::vector<CareerReward>& entries, Career career);
   static Rewards ofAllCareers(const std::vector<CareerReward>& entries);  // for screens that show a list as it is
 
   Rewards glance(size_t maxRewards) const;  // the first rewards, without their counts

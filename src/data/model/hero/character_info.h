@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/career.h"
 #include "core/event.h"
 #include "data/static/world/source_static_type.h"
 #include "engine/base/ref.h"
@@ -33,7 +34,7 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
     std::string picture;  // its name
   };
 
-  int career = 0;
+  Career career{};
   std::string picture;           // name of the sprite sheet, for figures that are not players
   bool isHorse = false;          // riding
   bool showDefaultCloth = true;  // false for a preview that shows only a mount or the like

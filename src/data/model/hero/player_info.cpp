@@ -27,7 +27,7 @@ void BasePlayerInfo::setVipLevel(int value) {
 
 bool FigurePlayerInfo::isSelf() const { return models::selfPlayerInfo && selfInfo().userId == userId; }
 
-void FigurePlayerInfo::setCareer(int value) {
+void FigurePlayerInfo::setCareer(Career value) {
   BasePlayerInfo::setCareer(value);
   characterInfo->career = value;
 }

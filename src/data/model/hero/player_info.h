@@ -4,6 +4,7 @@
 #include <array>
 #include <string>
 
+#include "core/career.h"
 #include "core/event.h"
 #include "core/server_time.h"
 #include "data/model/hero/character_info.h"
@@ -18,10 +19,12 @@ class BasePlayerInfo : public RefCounted, public EventDispatcher {
   int64_t userId = 0;
   std::string nick;  // use escapeMarkup() before showing it as rich text
   int sex = 0;       // 1 = male, 2 = female, 0 = unknown
-  int level = 0, career = 0, vipLevel = 0;
+  int level = 0;
+  Career career{};
+  int vipLevel = 0;
   int gm = 0;  // 1 or 2 for a game master
 
-  virtual void setCareer(int value) { career = value; }
+  virtual void setCareer(Career value) { career = value; }
   virtual void setLevel(int value);
   void setVipLevel(int value);
 };
@@ -44,7 +47,7 @@ class FigurePlayerInfo : public BasePlayerInfo {
   TitleList titleInfo;
   Ref<CharacterInfo> characterInfo = make<CharacterInfo>();
 
-  void setCareer(int value) override;
+  void setCareer(Career value) override;
   bool getIsHorse() const { return characterInfo->isHorse; }
   void setIsHorse(bool mounted) { characterInfo->isHorse = mounted; }
   int getHorseId() const { return characterInfo->getStyle(CharacterInfo::rider); }  // unused

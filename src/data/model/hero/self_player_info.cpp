@@ -113,6 +113,6 @@ void SelfPlayerInfo::apply(const UpdateUserInfo& values) {
 
 bool isAwakened() { return CareerType::isAwakened(selfInfo().career); }
 
-int baseCareer() { return CareerType::getCareer(selfInfo().career); }
+BaseCareer baseCareer() { return CareerType::getCareer(selfInfo().career); }
 
-bool isForCareer(int neededCareer, int career) { return neededCareer == 0 || neededCareer == CareerType::getCareer(career); }
+bool isForCareer(BaseCareer needed) { return CareerType::isForCareer(needed, selfInfo().career); }

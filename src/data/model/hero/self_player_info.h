@@ -64,6 +64,6 @@ extern Model<SelfPlayerInfo> selfPlayerInfo;
 
 inline SelfPlayerInfo& selfInfo() { return *models::selfPlayerInfo; }
 inline bool isSelf(int64_t userId) { return userId == selfInfo().userId; }
-bool isAwakened();                                                   // whether the player's hero has the second form of the career
-int baseCareer();                                                    // the first form of the player's career, 1 to 6
-bool isForCareer(int neededCareer, int career = selfInfo().career);  // neededCareer: a first form, or 0 = for everybody
+bool isAwakened();  // whether the player's hero has the second form of the career
+BaseCareer baseCareer();
+bool isForCareer(BaseCareer needed);  // whether something is for the career of the player's hero

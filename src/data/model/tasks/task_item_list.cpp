@@ -103,7 +103,7 @@ bool TaskItemList::isOffered(const TaskTemplateInfo& task, int fromLevel) const 
   auto isDone = [this](int64_t id) { return id > 0 && isComplete(static_cast<int>(id)); };
   if (!task.preTaskIds.empty() && std::ranges::none_of(task.preTaskIds, isDone)) return false;
   if (task.timeLimit && (now < task.beginDate || now > task.endDate)) return false;
-  if (task.needCareer != -1 && task.needCareer != player.career) return false;
+  if (!task.isFor(player.career)) return false;
   auto* done = findIn(completeList_, task.taskId);
   if (!done) return true;
   if (!task.canRepeat) return false;

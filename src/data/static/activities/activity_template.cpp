@@ -10,7 +10,7 @@ std::vector<const ActivityTemplateInfo*> ActivityTemplateList::getInfoByType(int
   return rowsWith(type, &ActivityTemplateInfo::type);
 }
 
-int ActivityAchievementTemplateInfo::titleIdFor(int career) const {
+int ActivityAchievementTemplateInfo::titleIdFor(Career career) const {
   auto* found = findBy(title, CareerType::getCareer(career), &CareerTitle::career);
   return found ? found->titleId : 0;
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "core/triggers.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/table.h"
@@ -37,7 +38,7 @@ struct ActivityAchievementTemplateInfo {
   std::vector<Reward> awardList;
   std::vector<TriggerInfo> depoly;  // opens the activity
   struct CareerTitle {
-    int career = 0;  // in its first form
+    BaseCareer career{};
     int titleId = 0;
   };
   std::vector<CareerTitle> title;
@@ -47,7 +48,7 @@ struct ActivityAchievementTemplateInfo {
     io.template list<int32_t>(depoly);
     column::entries(io, title, &CareerTitle::career, &CareerTitle::titleId);
   }
-  int titleIdFor(int career) const;  // 0 = no title for this career
+  int titleIdFor(Career career) const;  // 0 = no title for this career
 };
 
 class ActivityAchievementTemplateList

@@ -20,7 +20,7 @@ struct OpenTemplateInfo {
   int count = 0;                         // how often the award can be claimed
   std::vector<std::string> agentIdList;  // distribution channels that have the award, such as "3_12"; empty = all
   std::string conditionList;
-  std::vector<CareerReward> itemList;
+  std::vector<CareerReward> itemList;  // for a title, `career` is a Profession
   std::vector<std::string> showList;
 
   void fields(auto& io) {

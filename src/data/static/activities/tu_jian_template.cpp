@@ -5,7 +5,7 @@
 
 Table<TuJianTemplateList> allTemplates::tuJianTemplateList{117, "tuJian"};
 
-int64_t TuJianTemplateInfo::costumeIdFor(int career) const { return numberAt(fashionIdList, CareerType::getCareer(career) - 1); }
+int64_t TuJianTemplateInfo::costumeIdFor(Career career) const { return numberAt(fashionIdList, CareerType::getCareer(career) - 1); }
 
 std::vector<PropertyInfo> TuJianTemplateInfo::bonusFor(size_t collected) const {
   std::vector<PropertyInfo> bonus;

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
@@ -29,7 +30,7 @@ struct TuJianTemplateInfo {
   }
   std::array<const std::vector<PropertyInfo>*, 3> groups() const { return {&property1, &property2, &property3}; }
   static size_t tierOf(size_t collected) { return collected / 2; }  // how many groups are active
-  int64_t costumeIdFor(int career) const;
+  int64_t costumeIdFor(Career career) const;
   std::vector<PropertyInfo> bonusFor(size_t collected) const;
 };
 

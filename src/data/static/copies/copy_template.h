@@ -83,7 +83,7 @@ struct CopyPlateTemplateInfo {
   struct Prize {
     int templateId = 0, count = 0;
     int unused = 0;
-    int career = 0;  // career in its first form that can win the prize; 0 = everybody
+    BaseCareer career{};  // who can win the prize
   };
   std::vector<Prize> items;
   void fields(auto& io) {

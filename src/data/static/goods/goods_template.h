@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "core/triggers.h"
 #include "data/static/goods/base_goods_info.h"
 #include "data/static/table/columns.h"
@@ -14,8 +15,9 @@
 struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figure that wears the item
   std::string name;
   std::string descriptionId;
-  int quality = 0;                                 // 0 to 6
-  int needLevel = 0, needSex = 0, needCareer = 0;  // 0 = any
+  int quality = 0;                 // 0 to 6
+  int needLevel = 0, needSex = 0;  // 0 = any
+  BaseCareer needCareer{};
   int maxCount = 0;
   int sellPrice = 0;  // 0 = cannot be sold
   int sellType = 0;

@@ -7,25 +7,25 @@
 
 namespace CareerType {
 
-int getCareer(int career) { return isAwakened(career) ? career - 10 : career; }
+BaseCareer getCareer(Career career) { return BaseCareer{isAwakened(career) ? career - 10 : career}; }
 
-int getCareerNoSex(int career) {
+Profession getCareerNoSex(Career career) {
   int base = getCareer(career);
-  return base > 3 ? base - 3 : base;
+  return Profession{base > 3 ? base - 3 : base};
 }
 
-bool getSexByCareer(int career) {
+bool getSexByCareer(Career career) {
   int base = getCareer(career);
   return base == career1 || base == career2 || base == career6;
 }
 
-std::string getCareerName(int career) {
+std::string getCareerName(Career career) {
   if (career >= career1 && career <= career6) return texts("Common.career" + std::to_string(career));
   if (career >= career7 && career <= career12) return texts("Common.career" + std::to_string(career - 4));  // 7 to 12
   return texts(Word::none);
 }
 
-std::string getCareerText(int career, TextLine line) {
+std::string getCareerText(Career career, TextLine line) {
   constexpr int LINES = 4;  // "StartCreateRoleView.text4" to "text7" describe career 1, and so on
   return texts(formatText("StartCreateRoleView.text%s", career * LINES + line));
 }
@@ -41,7 +41,7 @@ std::string_view getHeadPath(int career) {
   if (career == NPC_HEAD) return "headIcons/NPCHeadIcon.png";
   if (career == BOSS_HEAD) return "headIcons/BossHeadIcon.png";
   bool isPlayer = (career >= career1 && career <= career6) || (career >= career7 && career <= career12);
-  return isPlayer ? HEADS[getCareer(career)] : "headIcons/MonsterHeadIcon.png";
+  return isPlayer ? HEADS[getCareer(Career{career})] : "headIcons/MonsterHeadIcon.png";
 }
 
 }  // namespace CareerType

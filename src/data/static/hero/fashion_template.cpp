@@ -5,7 +5,7 @@
 Table<FashionTemplateList> allTemplates::fashionTemplateList{101, "fashion"};
 Table<FashionStarTemplateList> allTemplates::fashionStarTemplateList{113, "fashionStar"};
 
-std::map<int, const FashionTemplateInfo*> FashionTemplateList::getInfoByCarrer(int career) const {
+std::map<int, const FashionTemplateInfo*> FashionTemplateList::getInfoByCarrer(BaseCareer career) const {
   std::map<int, const FashionTemplateInfo*> costumes;
   for (auto& row : getTemplates())
     if (row.carrer == career) costumes[row.templateId] = &row;

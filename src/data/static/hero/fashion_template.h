@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "core/triggers.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
@@ -15,7 +16,7 @@ struct FashionTemplateInfo {
   std::string name;
   std::vector<PropertyInfo> attrStr;
   std::string iconPath;             // template id of the item whose icon is shown for the costume
-  int carrer = 0;                   // career that can wear it
+  BaseCareer carrer{};              // that can wear it
   std::vector<TriggerInfo> deploy;  // opens the screen where the player can get the costume
 
   void fields(auto& io) {
@@ -27,7 +28,7 @@ struct FashionTemplateInfo {
 
 class FashionTemplateList : public TemplateList<FashionTemplateInfo, &FashionTemplateInfo::templateId> {
  public:
-  std::map<int, const FashionTemplateInfo*> getInfoByCarrer(int career) const;  // by id
+  std::map<int, const FashionTemplateInfo*> getInfoByCarrer(BaseCareer career) const;  // by id
 };
 
 struct FashionStarTemplateInfo {

@@ -68,7 +68,7 @@ std::string SkillTemplateInfo::getDes2() const {
   return texts(numberAt(affectCount, 0) > 1 ? "SkillItemGrid.text2" : "SkillItemGrid.text3");
 }
 
-std::vector<const SkillTemplateInfo*> SkillTemplateList::getCareerSkill(int career) const {
+std::vector<const SkillTemplateInfo*> SkillTemplateList::getCareerSkill(BaseCareer career) const {
   std::vector<const SkillTemplateInfo*> skills;
   for (auto& skill : getTemplates())
     if (skill.place >= 1 && skill.place <= 5 && skill.needCareer == career) skills.push_back(&skill);

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "data/static/goods/base_goods_info.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
@@ -26,7 +27,7 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   int kind = 0;
   int distance = 0;  // range in scene pixels
   int place = 0;     // position on the skill bar: 1 = basic attack, then 2 to 5; in the guild war 101 to 104
-  int needCareer = 0;
+  BaseCareer needCareer{};
   std::vector<int64_t> needCopper;
   std::vector<GoodsEntry> wakeUpItem;   // price of learning a common skill, which all careers share
   std::vector<int64_t> upgradeNeedCon;  // the first number is 1 for a common skill
@@ -138,8 +139,8 @@ class SkillTemplateList : public TemplateList<SkillTemplateInfo, &SkillTemplateI
   static bool isShaoLei(int id) { return id == SAOLEI1 || id == SAOLEI2; }
   static bool isCanUseInSelfCantAttack(int id) { return id >= LEAGUEWAR2 && id <= LEAGUEWAR4; }
 
-  std::vector<const SkillTemplateInfo*> getCareerSkill(int career) const;  // skills of the skill bar, sorted by place
-  std::vector<const SkillTemplateInfo*> getCommonSkills() const;           // skills that heroes of every career can learn once awakened
+  std::vector<const SkillTemplateInfo*> getCareerSkill(BaseCareer career) const;  // skills of the skill bar, sorted by place
+  std::vector<const SkillTemplateInfo*> getCommonSkills() const;  // skills that heroes of every career can learn once awakened
 };
 
 namespace allTemplates {

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/career.h"
 #include "core/split.h"
 #include "data/static/hero/property_info.h"
 #include "engine/base/bytes.h"
@@ -21,7 +22,7 @@ struct Reward {
 struct CareerReward {
   int templateId = 0;
   int64_t count = 1;
-  int career = 0;  // career in its first form that gets the reward; 0 = everybody
+  BaseCareer career{};  // who gets the reward
   int strengthLevel = 0, stage = 0;
 };
 struct WeightedReward {

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "core/server_time.h"
 #include "core/triggers.h"
 #include "data/static/table/columns.h"
@@ -10,7 +11,7 @@
 
 struct TaskRewardTemplateInfo {
   int rewardId = 0;
-  int career = 0;  // career in its first form, 1 to 6; 0 = everybody
+  BaseCareer career{};
   int count = 0;
   bool isBind = false;
   int sex = 0;
@@ -64,7 +65,7 @@ struct TaskTemplateInfo {
   bool timeLimit = false;  // available only from beginDate to endDate
   std::string title;
   TaskStaticInfo::Kind taskType{};
-  int needCareer = -1;  // -1 = everybody
+  Career needCareer{-1};  // -1 = everybody
   int needSex = 0;
   bool acceptCanFly = false;
   int visibleLv = 0;  // player level from which the task tracker lists the task
@@ -86,6 +87,8 @@ struct TaskTemplateInfo {
     io.template list<int32_t>(acceptTarget).template list<int32_t>(acceptTriggers).template list<int32_t>(submitTriggers);
     io.template list<int32_t>(taskMissions);
   }
+  // Unlike rewards, a task for one form of a career is not for heroes of the other form.
+  bool isFor(Career career) const { return needCareer == -1 || needCareer == career; }
 };
 
 class TaskTemplateList : public TemplateList<TaskTemplateInfo, &TaskTemplateInfo::taskId> {};

@@ -6,14 +6,14 @@
 
 Table<EffectTemplateList> allTemplates::effectTemplateList{19, "effect"};
 
-EffectTemplateList::WeaponEffect EffectTemplateList::getWeaponEffectAndScale(int career, int direction) {
+EffectTemplateList::WeaponEffect EffectTemplateList::getWeaponEffectAndScale(Career career, int direction) {
   bool isSeenFromBehind = direction == DirectType::leftTop || direction == DirectType::rightTop;
   bool isMirrored = direction == DirectType::leftTop || direction == DirectType::leftBottom;
   int scaleX = isMirrored ? -1 : 1;
   switch (CareerType::getCareerNoSex(career)) {
-    case 1: return {isSeenFromBehind ? 1030 : 1001, scaleX};
-    case 2: return {isSeenFromBehind ? 1031 : 1009, scaleX};
-    case 3: return {isSeenFromBehind ? 1032 : 1019, scaleX};
+    case CareerType::warrior: return {isSeenFromBehind ? 1030 : 1001, scaleX};
+    case CareerType::mage: return {isSeenFromBehind ? 1031 : 1009, scaleX};
+    case CareerType::archer: return {isSeenFromBehind ? 1032 : 1019, scaleX};
   }
   return {0, scaleX};
 }

@@ -2,6 +2,7 @@
 #include <string>
 #include <vector>
 
+#include "core/career.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
@@ -56,7 +57,7 @@ class EffectTemplateList : public TemplateList<EffectTemplateInfo, &EffectTempla
     int id;      // 0 = no effect
     int scaleX;  // -1 = mirrored
   };
-  static WeaponEffect getWeaponEffectAndScale(int career, int direction);
+  static WeaponEffect getWeaponEffectAndScale(Career career, int direction);
 };
 
 namespace allTemplates {

@@ -19,7 +19,7 @@ Colour longhunColour(int stage) {
   return palette::readable(colours[grade < 9 ? (grade - 2) % 4 : 3], palette::ivory);
 }
 
-CompanionFigure::CompanionFigure(CompanionKind::Kind kind, int id, int career) {
+CompanionFigure::CompanionFigure(CompanionKind::Kind kind, int id, Career career) {
   constexpr float LARGE_SCALE = 1.5f, PET_Y = -70, MOUNT_Y = 30;
   auto* row = companionFacts(kind).figureRow(id);
   if (!row) return;

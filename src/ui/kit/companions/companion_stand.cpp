@@ -9,7 +9,7 @@
 #include "ui/kit/companions/companion_figure.h"
 #include "ui/kit/controls/place.h"
 
-CompanionStand::CompanionStand(CompanionKind::Kind kind, int career, std::string_view background)
+CompanionStand::CompanionStand(CompanionKind::Kind kind, Career career, std::string_view background)
     : View("companionStand"), kind_(kind), career_(career) {
   showArt("bg_image", background);
   showName("", 0);

@@ -2,13 +2,14 @@
 // Shows a companion in front of a background, with the companion's name, stars and combat power.
 #include <optional>
 
+#include "core/career.h"
 #include "protocol/companion_kind.h"
 #include "ui/kit/companions/figure_corrections.h"
 #include "ui/kit/view.h"
 
 class CompanionStand : public View {
  public:
-  CompanionStand(CompanionKind::Kind kind, int career, std::string_view background);  // `career` is that of the companion's owner
+  CompanionStand(CompanionKind::Kind kind, Career career, std::string_view background);  // `career` is that of the companion's owner
 
   void showStage(int stage, FigureScreen screen = FigureScreen::ownPage);
   void showFigure(int id, Point fromMiddle = {});
@@ -18,5 +19,5 @@ class CompanionStand : public View {
 
  private:
   CompanionKind::Kind kind_;
-  int career_;
+  Career career_;
 };

@@ -2,6 +2,7 @@
 // Shows a standing figure, facing the player, in the widget `parent`. It replaces the former contents of the widget.
 #include <string>
 
+#include "core/career.h"
 #include "data/model/hero/character_info.h"
 #include "data/static/companions/anima_info_list.h"
 #include "ui/kit/controls/place.h"
@@ -21,7 +22,7 @@ inline void showFigure(Widget& parent, std::string picture, std::string_view kin
 }
 
 // A hero of the given career who wears a costume and nothing else.
-inline Ref<CharacterInfo> costumeLook(int career, int costume) {
+inline Ref<CharacterInfo> costumeLook(Career career, int costume) {
   auto look = make<CharacterInfo>();
   look->showDefaultCloth = false;
   look->career = career;

@@ -18,8 +18,8 @@ void RankCrossRechargeItemView::setData(const CrossRechargeGiftTemplateInfo& tie
   constexpr size_t CELL_COUNT = 3;
   showRank(*this, "rankImg", "rankLabel", tier.minRank, formatText("%s~%s", tier.minRank, tier.maxRank));
 
-  Rewards base = Rewards::ofCareer(tier.baseAward, baseCareer());
-  Rewards extra = Rewards::ofCareer(tier.exAward, baseCareer());
+  Rewards base = Rewards::ofCareer(tier.baseAward, selfInfo().career);
+  Rewards extra = Rewards::ofCareer(tier.exAward, selfInfo().career);
   base.resize(std::min(base.size(), CELL_COUNT));
   showRewards(*this, "baseArea", base);
   if (!extra.empty()) showReward(*this, "cell", extra.back());
