@@ -26,7 +26,7 @@ struct Appearance;
 // Something that a hero has done, for server features that count it: daily activities, achievements, quests. Every request that is not
 // refused is also a deed; its kind is the MessageType.
 struct Deed {
-  enum Kind {
+  enum {
     monsterKilled = -100,
     monsterKilledByMate,  // a mate on this hero's map has killed a monster, and gets the loot and the experience; see
                           // Quests::onMonsterKilled

@@ -32,7 +32,7 @@ Item Growth::newItem(const Hero& hero, int templateId, int count) {
   return {itemId, templateId, count, true};
 }
 
-void Growth::equipBest(Hero& hero, int category) {
+void Growth::equipBest(Hero& hero, CategoryType::Category category) {
   const GoodsTemplateInfo* best = nullptr;
   for (auto* goods : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category)) {
     if (canWear(hero, *goods) && (!best || goods->needLevel > best->needLevel)) best = goods;
@@ -45,7 +45,7 @@ void Growth::equipNewHero(Hero& hero) {
     if (numberAt(skill->upgradeNeedLevel, 0) <= 1) hero.skills[skill->templateId] = 1;
   hero.gold = 100;
   hero.copper = 1000;
-  for (int category : {CategoryType::WEAPON, CategoryType::CLOTH}) equipBest(hero, category);
+  for (auto category : {CategoryType::WEAPON, CategoryType::CLOTH}) equipBest(hero, category);
   int potion = CategoryType::HP_DRUG_IDS.front();
   if (allTemplates::goodsTemplateList->getTemplate(potion)) hero.items[Bag::FIRST_BAG_SLOT] = newItem(hero, potion, 10);
 }
@@ -55,7 +55,8 @@ void Growth::raiseTo(Hero& hero, int level) {
   if (auto* row = allTemplates::experienceTemplateList->getTemplate(level)) hero.exp = row->totalExp;
   for (auto* skill : allTemplates::skillTemplateList->getCareerSkill(hero.baseCareer()))
     if (numberAt(skill->upgradeNeedLevel, 0) <= level) hero.skills.emplace(skill->templateId, 1);
-  for (int category = CategoryType::WEAPON; category <= CategoryType::AMULET; ++category) equipBest(hero, category);
+  using enum CategoryType::Category;
+  for (auto category : {WEAPON, NECKLACK, CLOTH, CAESTUS, BANGLE, CUFF, RING, SHOUDER, AMULET}) equipBest(hero, category);
 }
 
 void Growth::addAttributes(const Hero& hero, Attributes& attributes) {

@@ -24,7 +24,7 @@ class Growth : public Feature {
   void onHeroCreated(Player& player) override { equipNewHero(player.hero); }
   void onLogin(Player& player) override;
   void addAttributes(const Hero& hero, Attributes& attributes) override;
-  void equipBest(Hero& hero, int category);  // the highest-level item that the hero may wear
+  void equipBest(Hero& hero, CategoryType::Category category);  // the highest-level item that the hero may wear
   Item newItem(const Hero& hero, int templateId, int count);
   void learnSkill(Player& player, const SkillLearnRequest& request);
 };

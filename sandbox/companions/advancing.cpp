@@ -52,7 +52,7 @@ class Advancing : public Feature {
   Goods advancePrice(Player& player, const CompanionFacts& facts, const CompanionTemplateInfo& stage, bool autoBuy) {
     Goods price;
     int missing = stage.needItemCount;
-    for (int category : {facts.advanceItem.category, CompanionFacts::UNIVERSAL_ADVANCE_CATEGORY})
+    for (auto category : {facts.advanceItem.category, CompanionFacts::UNIVERSAL_ADVANCE_CATEGORY})
       for (auto* item : allTemplates::goodsTemplateList->getTemplateListByCategoryId(category)) {
         bool isForStage = item->canAdvance(stage.templateId);
         bool isUsable = category == CompanionFacts::UNIVERSAL_ADVANCE_CATEGORY || isForStage;

@@ -32,7 +32,7 @@ class NewYearEvent : public Feature {
 
   void equipForTrial(Player& player) override { world.give(player, {{Rules::GIFT_ITEM, 10}, {Rules::REFRESH_ITEM, 2}}); }
 
-  bool checkIsRunning(Player& player, int kind) {
+  bool checkIsRunning(Player& player, OperateActiveTemplateInfo::Kind kind) {
     if (runningPeriod(world, player.hero, kind)) return true;
     world.refuse(player, "活动已结束");
     return false;

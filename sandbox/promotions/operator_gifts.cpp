@@ -12,14 +12,12 @@ class OperatorGifts : public Feature {
   using Feature::Feature;
 
  private:
-  static constexpr int FLOWERS_KIND = 10, BOSS_KIND = 12;  // in the table of activities
-
   void onDeed(Player& player, const Deed& deed) override {
-    if (deed.kind == MessageType::SEND_FLOWER) mailGift(player, FLOWERS_KIND);
-    if (deed.kind == Deed::bossKilled) mailGift(player, BOSS_KIND);
+    if (deed.kind == MessageType::SEND_FLOWER) mailGift(player, OperateActiveTemplateInfo::magpieFestival);
+    if (deed.kind == Deed::bossKilled) mailGift(player, OperateActiveTemplateInfo::secondMagpieFestival);
   }
 
-  void mailGift(Player& player, int kind) {
+  void mailGift(Player& player, OperateActiveTemplateInfo::Kind kind) {
     auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
     if (player.hero.isBot() || player.level < NewModuleLevelConfig::openLevel) return;
     if (!runningPeriod(world, player.hero, kind)) return;

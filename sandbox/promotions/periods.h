@@ -30,7 +30,7 @@ inline ServerCalendar calendarFor(World& world, const Hero& hero) {
 }
 
 // When the operators' event of this kind runs for the hero; nullopt if it does not run now.
-inline std::optional<ActivityPeriod> runningPeriod(World& world, const Hero& hero, int kind) {
+inline std::optional<ActivityPeriod> runningPeriod(World& world, const Hero& hero, OperateActiveTemplateInfo::Kind kind) {
   auto* row = allTemplates::operateActiveTemplateList->getTemplate(kind);
   if (!row) return {};
   auto period = row->periodOnServer(hero.isOnTrial());

@@ -24,7 +24,8 @@ class HelpDesk : public Feature {
 
   struct Question {
     std::string title, content;
-    int askedAtSeconds = 0, status = 0, award = 0;
+    int askedAtSeconds = 0, award = 0;
+    Status status{};
     void fields(auto& io) { io(title, content, askedAtSeconds, status, award); }
   };
   struct HeroFile {

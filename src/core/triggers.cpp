@@ -22,8 +22,8 @@ TriggerInfo TriggerInfo::parse(std::string_view text) {
   TriggerInfo info;
   auto pieces = splitString(text, "$");
   if (pieces.size() < 4) return info;
-  info.type = static_cast<int>(toNumber(pieces[0]).value_or(0));
-  info.actionType = static_cast<int>(toNumber(pieces[1]).value_or(0));
+  info.type = static_cast<TriggerEventType::Type>(toNumber(pieces[0]).value_or(0));
+  info.actionType = static_cast<TriggerEventType::Action>(toNumber(pieces[1]).value_or(0));
   info.group = static_cast<int>(toNumber(pieces[2]).value_or(0));
   info.describe = unescapeMarkup(pieces[3]);
   for (size_t i = 4; i < pieces.size(); ++i)
@@ -39,7 +39,7 @@ std::string TriggerInfo::toString() const {
 
 TriggerManager::TriggerManager() { bus().addEventListener(GlobalEventType::trigger_next, &TriggerManager::onTutorialStep, this); }
 
-void TriggerManager::setHandler(int type, Handler handler) { handlers_[type] = std::move(handler); }
+void TriggerManager::setHandler(TriggerEventType::Type type, Handler handler) { handlers_[type] = std::move(handler); }
 
 void TriggerManager::handler(const TriggerInfo& trigger) {
   if (trigger.actionType == TriggerEventType::waitToNext) {

@@ -12,9 +12,14 @@
 #include "engine/base/handler.h"
 #include "engine/base/ref.h"
 
+namespace TriggerEventType {
+enum Type : int;
+enum Action : int;
+}  // namespace TriggerEventType
+
 struct TriggerInfo {
-  int type = 0;          // TriggerEventType::Type, selects the handler
-  int actionType = 0;    // TriggerEventType::Action
+  TriggerEventType::Type type{};  // selects the handler
+  TriggerEventType::Action actionType{};
   int group = 0;         // in a list: group 0 runs first, and each later group after a tutorial step
   std::string describe;  // text of the link
   std::vector<int64_t> params;
@@ -40,7 +45,7 @@ class TriggerManager : public Owner {
  public:
   TriggerManager();
   using Handler = ::Handler<const TriggerInfo&>;
-  void setHandler(int type, Handler handler);
+  void setHandler(TriggerEventType::Type type, Handler handler);
   void handler(const TriggerInfo& trigger);                // does nothing if its type has no handler
   void handlerList(const std::vector<TriggerInfo>& list);  // drops an earlier list that still waits
   bool isWaiting() const { return awaitedStep_ != -1; }    // whether the next group waits for a tutorial step
@@ -49,7 +54,7 @@ class TriggerManager : public Owner {
  private:
   void onTutorialStep(int step);
   void runGroup(int group);
-  std::map<int, Handler> handlers_;
+  std::map<TriggerEventType::Type, Handler> handlers_;
   std::map<int, std::vector<TriggerInfo>> waitingList_;  // groups by number
   int latestGroup_ = 0;                                  // number of the group that ran last
   int64_t awaitedStep_ = -1;                             // tutorial step that the next group waits for; -1 = none

@@ -46,7 +46,7 @@ namespace {
 // What a trigger opens: a page of a tab, or the shop. Afterwards the event `followUp` is dispatched, which opens something within that
 // window. Without a tab or shop, `followUp` opens a window by itself.
 struct Popup {
-  int action;
+  Do::Action action;
   int minLevel = 0;  // of the hero
   std::optional<WindowPage> page;
   std::optional<ShopPage::Page> shop;
@@ -65,7 +65,7 @@ struct Popup {
 
 // Windows that open only while their event runs.
 struct EventGate {
-  int action;
+  Do::Action action;
   bool (*isRunning)();
   std::string_view refusalKey = Word::notAvailableYet;  // "" = no message is shown
   bool isCheckedBeforeLevel = false;
@@ -88,7 +88,7 @@ const EventGate EVENT_GATES[] = {
     {Do::zhuanpan3Panel, [] { return models::zhuanPanInfo->isYuanbaoShow; }, Word::notAvailableYet, true},
 };
 
-bool refuseWithoutEvent(int action, bool hasLevel) {
+bool refuseWithoutEvent(Do::Action action, bool hasLevel) {
   auto* gate = findBy(EVENT_GATES, action, &EventGate::action);
   if (!gate || gate->isRunning() || (!hasLevel && !gate->isCheckedBeforeLevel)) return false;
   if (!gate->refusalKey.empty()) notice().showTip(texts(gate->refusalKey));

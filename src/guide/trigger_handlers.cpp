@@ -52,6 +52,7 @@ void handleWalk(const TriggerInfo& trigger) {
     case walkToNpc: return startWalk(trigger_walkToNpc, id(trigger));
     case walkToMonster: return startWalk(trigger_walkToMonster, id(trigger));
     case walkToCollect: return startWalk(trigger_walkToCollect, id(trigger));
+    default: return;
   }
 }
 
@@ -87,6 +88,7 @@ void handleModuleEvent(const TriggerInfo& trigger) {
     case betterEquip: return GoodsInfoTester::checkBetterEquip();
     case consignBuy: return buyItem(id(trigger), {PayType::Type{id(trigger, 2)}, trigger.param(3)});
     case leagueWarAccpet: return bus().dispatch(bangzhan_submit, id(trigger));
+    default: return;
   }
 }
 
@@ -101,7 +103,7 @@ void showMenu(const TriggerInfo& trigger) {
 }
 
 void handleTips(const TriggerInfo& trigger) {
-  for (int action : {taskTip, hideTaskTip, guideNpcTalk, guideNpcCopyTalk, guideRider})
+  for (auto action : {taskTip, hideTaskTip, guideNpcTalk, guideNpcCopyTalk, guideRider})
     if (trigger.actionType == action) bus().dispatch(tutorial_trigger, trigger);
   if (trigger.actionType == playerMenu2) showMenu(trigger);
   if (trigger.actionType == goodsTip) CommonMessageAdder::goodsQuery(trigger.param(1), trigger.param(2));

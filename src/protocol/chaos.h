@@ -118,7 +118,7 @@ namespace SceneMessageSender {
 inline void sendKickMember3V3(int seat) { serverSocket().send(MessageType::KICK_MEMBER_3V3, {seat}); }
 inline void sendQuitTeam3V3() { serverSocket().send(MessageType::QUIT_TEAM_3V3); }
 inline void sendInviteFriend3V3(int64_t userId, int seat) { serverSocket().send(MessageType::INVITE_FRIEND_3V3, {userId, seat}); }
-inline void sendInviteRequest3V3(int64_t inviterId, int answer, int seat) {
+inline void sendInviteRequest3V3(int64_t inviterId, SeatAnswer::Answer answer, int seat) {
   serverSocket().send(MessageType::INVITE_REQUEST_3V3, {inviterId, answer, seat});
 }
 inline void sendBeginMatch3V3() { serverSocket().send(MessageType::BEGIN_MATCH_3V3); }

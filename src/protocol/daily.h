@@ -122,7 +122,7 @@ MESSAGE(WAR_TIME, 20446, NotSent, WarTime)
 
 namespace CommonMessageAdder {
 inline void sendAccept(int points) { serverSocket().send(MessageType::BRISK_AWARD_ACCEPT, {points}); }
-inline void sendAchievementFetch(int id, int type) { serverSocket().send(MessageType::ACHIEVEMENT_FETCH, {id, type}); }
+inline void sendAchievementFetch(const auto& step) { serverSocket().send(MessageType::ACHIEVEMENT_FETCH, {step.id, step.type}); }
 inline void sendZhenYaoQuickFinsih(int taskId) { sendPaid(MessageType::TASK_QUICK_FINISH, {taskId}); }
 inline void sendGetCollectInfo() { serverSocket().send(MessageType::COLLECT_INFO); }
 inline void sendApplicant() { serverSocket().send(MessageType::CLUB_WAR_APPLICANT); }

@@ -36,7 +36,7 @@ namespace SceneMessageSender {
 inline void requestSHTeam() { serverSocket().send(MessageType::SH_CREATE_TEAM); }
 inline void sendGetSHTeamInfo() { serverSocket().send(MessageType::SH_TEAM_INFO); }
 inline void requestSHInvitation(int64_t userId, int seat) { serverSocket().send(MessageType::SH_INVITE, {userId, seat}); }
-inline void sendSHInviteRequest(int64_t inviterId, int answer, int seat) {
+inline void sendSHInviteRequest(int64_t inviterId, SeatAnswer::Answer answer, int seat) {
   serverSocket().send(MessageType::SH_INVITE_REPLY, {inviterId, answer, seat});
 }
 inline void requestSHKick(int seat) { serverSocket().send(MessageType::SH_KICK_TEAM, {seat}); }

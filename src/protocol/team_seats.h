@@ -34,7 +34,8 @@ struct SeatInvitation {  // the message that the friend receives
 struct SeatAnswer {
   enum Answer : int { accept = 1, refuse = 2 };
   int64_t inviterId = 0;
-  int answer = accept, seat = 0;
+  Answer answer = accept;
+  int seat = 0;
   void fields(auto& io) { io.number(inviterId).byte(answer).byte(seat); }
 };
 

@@ -216,13 +216,14 @@ int toNumber(const std::string& text) { return std::atoi(text.c_str()); }
 
 bool isSet(const std::string& number) { return !number.empty() && number != "0"; }
 
-constexpr int MAX_EQUIPMENT_CATEGORY = 19, COSTUME_CATEGORY = 240;
+constexpr CategoryType::Category MAX_EQUIPMENT_CATEGORY{19}, COSTUME_CATEGORY{240};
 
 void addGoods(DrawingJobs& jobs, const fs::path& table) {
   for (auto& row : readTable(table, {"category", "name", "pic", "icon", "quality"})) {
     const std::string name = row["name"], folder = "goods/" + row["icon"] + "/", pic = row["pic"];
     const std::string description = name + row["quality"];
-    const int quality = toNumber(row["quality"]), category = toNumber(row["category"]);
+    const int quality = toNumber(row["quality"]);
+    const CategoryType::Category category{toNumber(row["category"])};
     const int career = isSet(pic) ? pic[1] - '0' : 0;
     if (isSet(row["icon"])) {
       for (const char* file : {"icon.jpg", "shopIcon.jpg"})

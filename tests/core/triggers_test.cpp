@@ -6,12 +6,14 @@
 #include "core/events/trigger.h"
 #include "core/trigger_type.h"
 
+using namespace TriggerEventType;
+
 namespace {
 struct Triggers : testing::Test {
   Triggers() {
-    triggers().setHandler(3, [this](const TriggerInfo& trigger) {
+    triggers().setHandler(walk, [this](const TriggerInfo& trigger) {
       calls += trigger.describe;
-      if (trigger.describe == "new") start({{3, 1, 0, "n"}});
+      if (trigger.describe == "new") start({say("n")});
     });
   }
   ~Triggers() override { triggers().clear(); }
@@ -25,17 +27,18 @@ struct Triggers : testing::Test {
     bus().dispatch(GlobalEventType::trigger_next, step);
     return calls;
   }
-  static TriggerInfo wait(int step, int group = 0) { return {1, TriggerEventType::waitToNext, group, "", {step}}; }
+  static TriggerInfo wait(int step, int group = 0) { return {guide, waitToNext, group, "", {step}}; }
+  static TriggerInfo say(const char* word, int group = 0) { return {walk, walkToNpc, group, word, {}}; }
   std::string calls;
 };
 }  // namespace
 
 TEST_F(Triggers, AGroupRunsFromItsLastToItsFirst) {
-  EXPECT_EQ(start({{3, 1, 0, "a"}, {3, 1, 0, "b"}, {9, 1, 0, "nobody"}, {3, 1, 0, "c"}}), "cba");
+  EXPECT_EQ(start({say("a"), say("b"), {fly, flyToMap, 0, "nobody", {}}, say("c")}), "cba");
 }
 
 TEST_F(Triggers, LaterGroupsWaitForTheTutorial) {
-  EXPECT_EQ(start({{3, 1, 0, "talk"}, wait(7), {3, 1, 1, "walk"}, wait(8, 1), {3, 1, 2, "end"}}), "talk");
+  EXPECT_EQ(start({say("talk"), wait(7), say("walk", 1), wait(8, 1), say("end", 2)}), "talk");
   EXPECT_EQ(report(5), "");
   EXPECT_EQ(report(7), "walk");
   EXPECT_EQ(report(7), "");
@@ -44,28 +47,29 @@ TEST_F(Triggers, LaterGroupsWaitForTheTutorial) {
 }
 
 TEST_F(Triggers, ANewListReplacesTheWaitingOne) {
-  start({wait(7), {3, 1, 1, "late"}});
-  EXPECT_EQ(start({{3, 1, 0, "link"}}), "link");
+  start({wait(7), say("late", 1)});
+  EXPECT_EQ(start({say("link")}), "link");
   EXPECT_EQ(report(7), "");
-  start({{3, 1, 0, "a"}, {3, 1, 0, "new"}, {3, 1, 1, "late"}});  // the trigger "new" starts a list that replaces the rest of this one
+  start({say("a"), say("new"), say("late", 1)});  // the trigger "new" starts a list that replaces the rest of this one
   EXPECT_EQ(calls, "na");
 }
 
 TEST(TriggerInfo, ReadsAndWritesLinks) {
-  EXPECT_EQ(TriggerInfo::parse("7$2003$0$剑$5001$0"), (TriggerInfo{7, 2003, 0, "剑", {5001, 0}}));
-  EXPECT_EQ(TriggerInfo::parse("4$1404$0$go$5$x$6"), (TriggerInfo{4, 1404, 0, "go", {5, 6}}));
+  EXPECT_EQ(TriggerInfo::parse("7$2003$0$剑$5001$0"), (TriggerInfo{tips, goodsTemplateTip, 0, "剑", {5001, 0}}));
+  EXPECT_EQ(TriggerInfo::parse("4$1404$0$go$5$x$6"), (TriggerInfo{fly, flyToMap, 0, "go", {5, 6}}));
   EXPECT_EQ(TriggerInfo::parse("4$1404$0"), TriggerInfo());
-  TriggerInfo named{7, 20011, 0, "a$}b", {1LL << 60, 2, 3, 4}};
+  TriggerInfo named{tips, playerMenu2, 0, "a$}b", {1LL << 60, 2, 3, 4}};
   EXPECT_EQ(TriggerInfo::parse(named.toString()), named);
-  EXPECT_EQ(TriggerInfo::parse(TriggerInfo{9, 902, 0, "", {}}.toString()), (TriggerInfo{9, 902, 0, " ", {0, 0, 0, 0}}));
+  EXPECT_EQ(TriggerInfo::parse(TriggerInfo{Type{9}, Action{902}, 0, "", {}}.toString()),
+            (TriggerInfo{Type{9}, Action{902}, 0, " ", {0, 0, 0, 0}}));
 }
 
 TEST(TriggerInfo, HasAFormInTables) {
   ByteWriter out;
-  out.record(TriggerInfo{3, 1300, 1, "go", {1001, 40}});
+  out.record(TriggerInfo{walk, walkToPoint, 1, "go", {1001, 40}});
   EXPECT_EQ(out.bytes(), std::string("\x03\x14\x05\x01\x02\x00go\xE9\x03\0\0\x28\0\0\0\0\0\0\0\0\0\0\0", 24));
   ByteReader in(out.bytes());
   TriggerInfo read;
   read.fields(in);
-  EXPECT_EQ(read, (TriggerInfo{3, 1300, 1, "go", {1001, 40, 0, 0}}));
+  EXPECT_EQ(read, (TriggerInfo{walk, walkToPoint, 1, "go", {1001, 40, 0, 0}}));
 }

@@ -97,5 +97,5 @@ TEST(CategoryType, KnowsWhereEquipmentIsWorn) {
   EXPECT_EQ(CategoryType::getEquipPlace(CategoryType::WEAPON), 5);
   EXPECT_TRUE(CategoryType::IsEquip(CategoryType::HUIZHANG));
   EXPECT_EQ(CategoryType::getEquipPlace(CategoryType::HUIZHANG), -1);
-  EXPECT_FALSE(CategoryType::IsEquip(11));
+  EXPECT_FALSE(CategoryType::IsEquip(CategoryType::Category{11}));
 }

@@ -27,7 +27,7 @@ class GoodsTest : public ModelTest {
     selfInfo().baggageMaxCount = 60;
     selfInfo().level = 10;
     std::vector<GoodsTemplateInfo> rows(3);
-    auto row = [&](int id, int category, const char* name, int quality) -> GoodsTemplateInfo& {
+    auto row = [&](int id, CategoryType::Category category, const char* name, int quality) -> GoodsTemplateInfo& {
       auto& item = rows[id - 1];
       item.templateId = id;
       item.categoryId = category;
@@ -107,7 +107,7 @@ TEST_F(GoodsTest, CombatPowerNameAndQualityFollowFromForging) {
   fill(*allTemplates::furnaceAdvanceTemplateList, {{.stage = 2, .addPre = 10}});
   fill(*allTemplates::baoshiPlaceTemplateList, {{5, 1}});
   fill(*allTemplates::baoshiTemplateList, {{1, 1, 0, {{PropertyType::HEARTH_POWER, 20}}}, {1, 2, 0, {{PropertyType::HEARTH_POWER, 60}}}});
-  fill(*allTemplates::fiveEquipTemplateList, {{{.templateId = 7, .categoryId = 1}, 2}});
+  fill(*allTemplates::fiveEquipTemplateList, {{{.templateId = 7}, CompanionKind::pet, 2}});
   fill(*allTemplates::fiveEquipStageTemplateList, {{4, CompanionKind::pet, 2, {{PropertyType::HEARTH_POWER, 50}}}});
 
   struct Case {

@@ -23,7 +23,8 @@ TEST(ShopTables, AnExchangeIsOpenBetweenTwoDatesOrFromAServerDayOn) {
   } cases[] = {{0, 99, false},      {0, 100, true},         {0, 200, true}, {0, 201, false},
                {1, 2 * DAY, false}, {1, 2 * DAY + 1, true}, {2, 150, false}};
   for (auto [dateType, now, open] : cases) {
-    ExchangeTemplateInfo exchange{.startTime = ServerTime{100}, .endTime = ServerTime{200}, .limitDateType = dateType, .dayCount = 3};
+    ExchangeTemplateInfo exchange{
+        .startTime = ServerTime{100}, .endTime = ServerTime{200}, .limitDateType = ExchangeTemplateInfo::DateType{dateType}, .dayCount = 3};
     EXPECT_EQ(exchange.isOpen(ServerTime{now}, {}, false), open) << dateType << " at " << now;
     EXPECT_EQ(exchange.isOpen(ServerTime{now}, {}, true), open || dateType == ExchangeTemplateInfo::inWindow) << dateType << " at " << now;
   }

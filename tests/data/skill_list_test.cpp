@@ -27,7 +27,7 @@ class SkillListTest : public ModelTest {
       row.templateId = BASIC + place - 1;
       row.place = place;
       row.needCareer = BaseCareer{1};
-      row.kind = place == 1 ? SkillTemplateInfo::defaultSkill : 0;
+      row.kind = place == 1 ? SkillTemplateInfo::defaultSkill : SkillTemplateInfo::Kind{};
       row.coldDownTime = {3000, 2000};
       row.upgradeNeedLevel = {place, 10};
       row.needCopper = {0, 100};

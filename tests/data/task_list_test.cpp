@@ -1,4 +1,5 @@
 #include "core/events/task.h"
+#include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"
 #include "data/model/tasks/task_item_list.h"
@@ -14,7 +15,7 @@ using Entry = TaskUpdate::Task;
 
 class TaskListTest : public ModelTest {
  protected:
-  enum { GIVER = 11, TAKER = 12, ACTION = 3 };
+  enum { GIVER = 11, TAKER = 12 };
   TaskItemList& tasks = *models::taskItemList;
   std::vector<TaskTemplateInfo> rows;
 
@@ -22,7 +23,7 @@ class TaskListTest : public ModelTest {
     readTexts("TaskMissionTemplateInfo.text1=back to %s\n");
     selfInfo().level = 10;
     selfInfo().career = Career{1};
-    triggers().setHandler(ACTION, [this](const TriggerInfo& trigger) { record(trigger.describe); });
+    triggers().setHandler(TriggerEventType::walk, [this](const TriggerInfo& trigger) { record(trigger.describe); });
     row(1).taskMissions = {mission(C_KILLMONSTER, "1"), mission(C_DIALOG, "2")};
     row(1).acceptTriggers = {action("taken")};
     row(1).submitTriggers = {action("handed in")};
@@ -32,7 +33,7 @@ class TaskListTest : public ModelTest {
     fill(*allTemplates::npcTemplateList, {npc});
     fill(*allTemplates::taskTemplateList, rows);
   }
-  static TriggerInfo action(std::string name) { return {ACTION, 103, 0, std::move(name), {}}; }
+  static TriggerInfo action(std::string name) { return {TriggerEventType::walk, TriggerEventType::walkToNpc, 0, std::move(name), {}}; }
   static TaskMissionTemplateInfo mission(TaskStaticInfo::Condition condition, const std::string& number) {
     return {.condition = condition,
             .data = {{2001, 3}},

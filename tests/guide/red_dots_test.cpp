@@ -47,7 +47,7 @@ struct RedDotsTest : ScreenTest, Owner {
   static void putGoods(const GoodsRecord& goods, bool justGained = false) {
     models::goodsInfoList->updateGoods({{{.exists = true, .justGained = justGained, .goods = goods}}});
   }
-  static GoodsTemplateInfo goodsRow(int id, int category, int first = 0, int second = 0) {
+  static GoodsTemplateInfo goodsRow(int id, CategoryType::Category category, int first = 0, int second = 0) {
     GoodsTemplateInfo row;
     row.templateId = id;
     row.categoryId = category;
@@ -164,14 +164,16 @@ TEST_F(RedDotsTest, ADismissedReminderReturnsForADifferentReason) {
 }
 
 TEST_F(RedDotsTest, TheTallyIgnoresExpiredItemsAndThoseForOtherStages) {
-  fill(*allTemplates::goodsTemplateList, {goodsRow(1, 216, 1, 3), goodsRow(2, 216, 4, 6), goodsRow(3, 275), goodsRow(4, 298, 2)});
+  constexpr CategoryType::Category MOUNT_ITEM{216}, ANY_ITEM{275}, BOOK{298};
+  fill(*allTemplates::goodsTemplateList,
+       {goodsRow(1, MOUNT_ITEM, 1, 3), goodsRow(2, MOUNT_ITEM, 4, 6), goodsRow(3, ANY_ITEM), goodsRow(4, BOOK, 2)});
   models::systemDateInfo->syncSystemDate(1000);
   for (int id : {1, 2, 3, 4}) putGoods({.templateId = id, .count = 1 << id, .position = 30 + id});
   putGoods({.templateId = 1, .count = 100, .position = 40, .validDate = ServerTime{500}});
-  EXPECT_EQ(BagTally::ofCategory(216), 2 + 4);
+  EXPECT_EQ(BagTally::ofCategory(MOUNT_ITEM), 2 + 4);
   EXPECT_EQ(BagTally::ofTemplate(1), 2);
-  EXPECT_EQ(BagTally::stageUpItems(216, 3), 2 + 8);
-  EXPECT_EQ(BagTally::stageUpItems(216, 4), 4 + 8);
+  EXPECT_EQ(BagTally::stageUpItems(MOUNT_ITEM, 3), 2 + 8);
+  EXPECT_EQ(BagTally::stageUpItems(MOUNT_ITEM, 4), 4 + 8);
   EXPECT_EQ(BagTally::skillBooks(1), 0);
   EXPECT_EQ(BagTally::skillBooks(2), 16);
 }

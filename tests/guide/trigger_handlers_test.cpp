@@ -22,7 +22,7 @@ struct TriggerHandlersTest : ScreenTest, Owner {
     bus().addEventListener(GlobalEventType::trigger_walkToNpc, &TriggerHandlersTest::onWalk, this);
   }
   void onWalk(int npc) { walksTo = npc; }
-  static void run(int type, int action, int64_t param = 0) {
+  static void run(TriggerEventType::Type type, TriggerEventType::Action action, int64_t param = 0) {
     triggers().handlerList({{.type = type, .actionType = action, .params = {param}}});
   }
   int walksTo = 0;
@@ -66,7 +66,7 @@ struct Windows : Owner {
 
 TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
   Windows windows;
-  auto open = [](int window, int page = 0) {
+  auto open = [](TriggerEventType::Action window, int page = 0) {
     opened.clear();
     run(popup, window, page);
     return opened;
@@ -95,7 +95,7 @@ TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) 
     void showCombatChange(int64_t, int64_t) override {}
   } results;
   struct Case {
-    int action;
+    TriggerEventType::Action action;
     int childLevel, petStage;
     std::string words;
   };
@@ -112,7 +112,7 @@ TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) 
     run(popup, each.action);
     EXPECT_EQ(std::exchange(results.text, {}), each.words) << each.action;
   }
-  constexpr int UNKNOWN = 999;
+  constexpr TriggerEventType::Action UNKNOWN{999};
   run(walk, UNKNOWN);
   EXPECT_EQ(results.text, "");
 }

@@ -22,10 +22,9 @@ struct MapEnterTest : HudTest {
 };
 
 TEST_F(MapEnterTest, WhatWaitsForAMapRunsOnceAndOnlyThere) {
-  constexpr int ACTION = 99;
-  triggers().setHandler(ACTION, [this](const TriggerInfo& trigger) { runLog += trigger.describe; });
+  triggers().setHandler(TriggerEventType::walk, [this](const TriggerInfo& trigger) { runLog += trigger.describe; });
   auto& self = selfInfo();
-  self.outCopyTrigger = {{ACTION, 1, 0, "c", {}}};
+  self.outCopyTrigger = {{.type = TriggerEventType::walk, .describe = "c"}};
   self.errand = {FakeWorld::TOWN, [this] { runLog += "b"; }};
   enterMap(FakeWorld::TOWN, CopyId::MIJING);
   EXPECT_EQ(runLog, "b");
@@ -36,9 +35,8 @@ TEST_F(MapEnterTest, WhatWaitsForAMapRunsOnceAndOnlyThere) {
 }
 
 TEST_F(MapEnterTest, TriggersForTheEndOfADungeonAreRemovedIfItWasNotEntered) {
-  constexpr int ACTION = 99;
-  triggers().setHandler(ACTION, [this](auto&) { runLog += "it ran"; });
-  selfInfo().outCopyTrigger = {{ACTION, 1, 0, "", {}}};
+  triggers().setHandler(TriggerEventType::walk, [this](auto&) { runLog += "it ran"; });
+  selfInfo().outCopyTrigger = {{.type = TriggerEventType::walk}};
   for (int copy : {-1, int{CopyId::MIJING}, -1}) enterMap(FakeWorld::TOWN, copy);
   EXPECT_EQ(runLog, "");
 }
@@ -63,10 +61,10 @@ TEST_F(MapEnterTest, TheHeroDismountsInDungeonsWithoutMounts) {
 }
 
 TEST_F(MapEnterTest, AWalkThatBeginsAfterADungeonContinuesOnAnotherMap) {
-  constexpr int ACTION = 99;
-  triggers().setHandler(ACTION, [](auto&) { bus().dispatch(GlobalEventType::trigger_walkToPoint, {FakeWorld::TOWN, {1400, 700}}); });
+  triggers().setHandler(TriggerEventType::walk,
+                        [](auto&) { bus().dispatch(GlobalEventType::trigger_walkToPoint, {FakeWorld::TOWN, {1400, 700}}); });
   enterMap(FakeWorld::FIELD, CopyId::MIJING);
-  selfInfo().outCopyTrigger = {{ACTION, 1, 0, "", {}}};
+  selfInfo().outCopyTrigger = {{.type = TriggerEventType::walk}};
   enterMap(FakeWorld::FIELD);
   ASSERT_EQ(world.server.takeRequestCount(MessageType::JUMP_MAP), 1);
   enterMap(FakeWorld::TOWN);

@@ -41,7 +41,7 @@ struct NoticesTest : ScreenTest, Owner {
     fill(*monsterTemplateList, {boss});
     fill(*collectTemplateList, {{.templateId = 1}});
     fill(*drevoTemplate, {{.id = 1, .name = "魔尊"}});
-    fill(*consumenGiftTemplateList, {{2, 1, 100, {{SWORD, 10000}, {PILL, 10001}}}});
+    fill(*consumenGiftTemplateList, {{ConsumenGiftTemplateInfo::spending, 1, 100, {{SWORD, 10000}, {PILL, 10001}}}});
     auto oneRow = [](auto& table) {
       typename std::remove_cvref_t<decltype(*table)>::RowType row;
       row.templateId = 1;

@@ -1,5 +1,6 @@
 #include "core/events/task.h"
 #include "core/global_data.h"
+#include "core/trigger_type.h"
 #include "core/triggers.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
@@ -22,9 +23,9 @@ class TaskChainsTest : public ScreenTest, public Owner {
              {50, {}, {{CategoryType::expItem, 5000}, {CategoryType::copperItem, 2000}, {CategoryType::leagueDevote, 10}}}});
     TaskTemplateInfo task;
     task.taskId = 9;
-    task.acceptTriggers = {{.type = 3}};
+    task.acceptTriggers = {{.type = TriggerEventType::walk}};
     fill(*allTemplates::taskTemplateList, {task});
-    triggers().setHandler(3, [this](auto&) { ++acceptCount; });
+    triggers().setHandler(TriggerEventType::walk, [this](auto&) { ++acceptCount; });
     bus().addEventListener(GlobalEventType::scene_showTaskAwardView, &TaskChainsTest::onAward, this);
   }
   void onAward(int kind) { gift = kind; }

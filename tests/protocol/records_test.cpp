@@ -188,7 +188,7 @@ TEST(Records, BossesGuardRoomAndEventDungeons) {
   expectForm(AllcrossbossHurtInfo{{{5, 1, 7}}}, "01  05 00 00 00 01" + seven);
   expectForm(CrossbossHurtInfo{CrossbossHurtInfo::replaces, 5, {}}, "02  05 00 00 00  00");
   expectForm(ShTeamInfo{{{7, 2, Career{3}, 4, "", {}}}}, "01" + seven + "02 03 04 00 00 00" + noName + "00 00 00");
-  expectForm(SeatAnswer{7, 2, 3}, seven + "02 03");
+  expectForm(SeatAnswer{7, SeatAnswer::refuse, 3}, seven + "02 03");
   expectForm(TbRank{{{200, "", 2, 3}}}, "01  c8" + noName + "02 00 03 00 00 00");
   expectForm(CampwarRank{{{1, 2, 7, "", 3, 4, 5}}}, "01 00  01 02 00" + seven + noName + "03 00 04 00 00 00 05 00");
   expectForm(CampwarAward{true, 2, 3, 4, {{5, 6}}}, "01 02 00 00 00 03 00 00 00 04 00  01 00  05 00 00 00 06 00");

@@ -25,13 +25,14 @@
 #include "ui/tips/tips_manager.h"
 
 struct GoodsRulesTest : ScreenTest {
+  static constexpr CategoryType::Category OTHER{300};
   FakeServer server;
   GoodsRulesTest() {
     loadTables();
     beWarrior(60);
     models::systemDateInfo->syncSystemDate(1700000000);
   }
-  static GoodsTemplateInfo usable(int id, int category, int first = 0, int second = 0) {
+  static GoodsTemplateInfo usable(int id, CategoryType::Category category, int first = 0, int second = 0) {
     GoodsTemplateInfo row;
     row.templateId = id;
     row.categoryId = category;
@@ -283,7 +284,7 @@ TEST_F(GoodsRulesTest, ThePlayerCanOpenAsManyPaidBoxesAsTheGoldAllows) {
 }
 
 TEST_F(GoodsRulesTest, NothingIsUsedWhileTheAccountIsLocked) {
-  fill(*allTemplates::goodsTemplateList, {usable(1, 300)});
+  fill(*allTemplates::goodsTemplateList, {usable(1, OTHER)});
   for (int lock : {SecurityType::LOCKED, SecurityType::UNLOCKED, SecurityType::NO_SECURITY_KEY}) {
     globalData.securityType = lock;
     GoodsInfoTester::useGoods(putGoods(30, 1));
@@ -293,7 +294,7 @@ TEST_F(GoodsRulesTest, NothingIsUsedWhileTheAccountIsLocked) {
 
 TEST_F(GoodsRulesTest, BlessingsNeedStageSevenAndOwnedCostumesCannotBeUsed) {
   constexpr int WING = 3, BLESSING = 1, COSTUME = CategoryType::FASHION_FIRST;
-  fill(*allTemplates::goodsTemplateList, {usable(BLESSING, CategoryType::WING_BLESS), usable(COSTUME, 300)});
+  fill(*allTemplates::goodsTemplateList, {usable(BLESSING, CategoryType::WING_BLESS), usable(COSTUME, OTHER)});
   for (int stage : {6, 7}) {
     selfInfo().companionStages[WING] = stage;
     GoodsInfoTester::useGoods(putGoods(30, BLESSING));
@@ -310,7 +311,7 @@ TEST_F(GoodsRulesTest, ACompanionWearsABetterPieceAndRefinesWithAnyOther) {
   constexpr int MOUNT = 2, PIECE = 5, ITEM = 1, WORN_STAGE = 3;
   FiveEquipTemplateInfo piece;
   piece.templateId = PIECE;
-  piece.categoryId = MOUNT;
+  piece.categoryId = CompanionKind::rider;
   piece.place = 1;
   fill(*allTemplates::fiveEquipTemplateList, {piece});
   fill(*allTemplates::goodsTemplateList, {usable(ITEM, CategoryType::FIVE_EQUIP, PIECE, MOUNT)});

@@ -184,7 +184,7 @@ class Storm {
     tapBriefly(mapToWindow(place));
   }
 
-  void follow(int type, int action, int64_t first) {
+  void follow(TriggerEventType::Type type, TriggerEventType::Action action, int64_t first) {
     TriggerInfo link{.type = type, .actionType = action, .describe = "x", .params = {first, fuzzer_.randomKey(), random_.between(0, 900)}};
     journal::logStep("link " + link.toString());
     if (isOnMap()) triggers().handler(link);
@@ -193,12 +193,13 @@ class Storm {
   void followLink() {
     using namespace TriggerEventType;
     constexpr int LAST_POPUP_ACTION = 1850;
-    constexpr std::pair<int, int> OTHER_LINKS[] = {{walk, walkToNpc},        {walk, walkToMonster},     {walk, walkToCollect},
-                                                   {walk, walkToPoint},      {fly, flyToPoint},         {moduleEvent, enterCopy},
-                                                   {moduleEvent, exitCopy},  {moduleEvent, acceptTask}, {moduleEvent, submitTask},
-                                                   {tips, goodsTemplateTip}, {tips, goodsTip},          {tips, playerMenu2}};
-    auto [type, action] =
-        random_.percent(60) ? std::pair<int, int>(popup, random_.between(npcStore, LAST_POPUP_ACTION)) : random_.oneOf(OTHER_LINKS);
+    using TriggerEventType::Action;
+    constexpr std::pair<Type, Action> OTHER_LINKS[] = {{walk, walkToNpc},        {walk, walkToMonster},     {walk, walkToCollect},
+                                                       {walk, walkToPoint},      {fly, flyToPoint},         {moduleEvent, enterCopy},
+                                                       {moduleEvent, exitCopy},  {moduleEvent, acceptTask}, {moduleEvent, submitTask},
+                                                       {tips, goodsTemplateTip}, {tips, goodsTip},          {tips, playerMenu2}};
+    auto [type, action] = random_.percent(60) ? std::pair(popup, static_cast<Action>(random_.between(npcStore, LAST_POPUP_ACTION)))
+                                              : random_.oneOf(OTHER_LINKS);
     follow(type, action, fuzzer_.randomKey());
   }
 

@@ -4,7 +4,7 @@
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/alert.h"
 
-static std::string stateText(int state) {
+static std::string stateText(ServerRecord::State state) {
   if (state == ServerRecord::closed) return texts("ServerItemName.text1");
   if (state == ServerRecord::fresh) return texts("ServerItemName.text2");
   return "";

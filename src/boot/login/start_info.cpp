@@ -44,7 +44,7 @@ void StartInfo::setServerInfo(const Json& data) {
     Json entry = list[i];
     servers.push_back({.id = static_cast<int>(entry["server_id"].asInt()),
                        .title = unescape(entry["title"].asText()),
-                       .state = static_cast<int>(entry["state"].asInt(ServerRecord::normal)),
+                       .state = static_cast<ServerRecord::State>(entry["state"].asInt(ServerRecord::normal)),
                        .msg = unescape(entry["msg"].asText()),
                        .isPay = entry["is_pay"].asInt() != 0,
                        .url = unescape(entry["url"].asText())});
@@ -58,7 +58,7 @@ void StartInfo::setServerInfo(const GameConfig& config) {
   for (auto& server : config.server_list)
     servers.push_back({.id = static_cast<int>(toNumber(server.server_id).value_or(0)),
                        .title = server.title,
-                       .state = static_cast<int>(toNumber(server.state).value_or(ServerRecord::normal)),
+                       .state = static_cast<ServerRecord::State>(toNumber(server.state).value_or(ServerRecord::normal)),
                        .isPay = true,
                        .ip = server.ip,
                        .port = server.port,

@@ -14,7 +14,7 @@ struct ServerRecord {
   int id = 0;
   int idx = 0;  // the number in its title, 12 in "S12-青云镇"
   std::string title;
-  int state = normal;
+  State state = normal;
   std::string msg;     // why it is closed
   bool isPay = false;  // players can buy gold
   std::string url;     // the gateway, which returns the server's address; "" if the address is known: `ip` and `port`

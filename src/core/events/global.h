@@ -4,6 +4,11 @@
 
 class Json;
 
+// What the cast bar of a fighter stands for. `Watched` is another player's bar, which ends without an event.
+namespace ProgressType {
+enum Type : int { Watched = -1, Collect = 1, Ready = 2 };
+}
+
 namespace GlobalEventType {
 inline constexpr BusEvent<> global_clearAllData{112001};  // log-out, change of account, reconnect: every model clears its data
 inline constexpr BusEvent<> global_reconnect{112002};
@@ -15,5 +20,5 @@ inline constexpr BusEvent<> global_pay{112013};               // opens the payme
 inline constexpr BusEvent<> global_loadExtImage{112014};      // the player wants to download the pictures missing in this edition
 inline constexpr BusEvent<> global_extImageLoaded{112015};    // all pictures that this edition lacked are now installed
 inline constexpr BusEvent<bool> global_gm{112007};            // whether the game masters have taken the player's report
-inline constexpr BusEvent<int> progress_complete{112009};     // kind of the progress bar that is full
+inline constexpr BusEvent<ProgressType::Type> progress_complete{112009};  // the progress bar is full
 }  // namespace GlobalEventType

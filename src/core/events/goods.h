@@ -9,6 +9,9 @@
 class FashionInfo;
 class FootPrintInfo;
 class GoodsInfo;
+namespace CategoryType {
+enum class Category : int;
+}
 
 namespace GlobalEventType {
 inline constexpr EventType<std::vector<int>> playerInfo_goodsUpdate{117001};      // the changed positions
@@ -17,7 +20,7 @@ inline constexpr EventType<std::vector<int>> playerInfo_boxUpdate{117003};      
 inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};          // the new item; dispatched after the three events above
 inline constexpr EventType<> playerInfo_boxInfo{117004};
 inline constexpr EventType<> playerInfo_goodsLock{117005};
-inline constexpr EventType<int> playerInfo_goodsCDUpdate{117006};  // category whose cool-down began
+inline constexpr EventType<CategoryType::Category> playerInfo_goodsCDUpdate{117006};  // whose cool-down began
 inline constexpr EventType<> playerInfo_goodsExchange{117007};
 inline constexpr BusEvent<Ref<GoodsInfo>> playerInfo_goodsQuery{117008};        // the item whose details the server has sent
 inline constexpr BusEvent<int> playerInfo_gridClick{117009};                    // position in the bag

@@ -77,7 +77,7 @@ class ChaosMessageHandler : public Owner {
   }
 
   void onInvitation(const SeatInvitation& invitation) {
-    auto reply = [&](int answer) {
+    auto reply = [&](SeatAnswer::Answer answer) {
       return [id = invitation.inviterId, seat = invitation.seat, answer] { SceneMessageSender::sendInviteRequest3V3(id, answer, seat); };
     };
     auto question = texts("ChaosMessageHandler.text12", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name));

@@ -19,9 +19,9 @@
 
 namespace {
 
-enum TitleKind { growth = 1, honour = 2, special = 4, channel = 6 };
+using enum TitleTemplateInfo::Type;
 struct TitleTab {
-  int kind;
+  TitleTemplateInfo::Type kind;
   const char *nameKey, *nameWithCountKey;
 };
 constexpr TitleTab TITLE_TABS[] = {{growth, "TitleViewII.text5", "TitleViewII.text12"},
@@ -35,7 +35,7 @@ bool isListed(const TitleTemplateInfo& title) {
   return title.fight > 0 && title.id != ofTheOtherSex;
 }
 
-int64_t countObtainableTitles(int kind) {
+int64_t countObtainableTitles(TitleTemplateInfo::Type kind) {
   auto& titles = allTemplates::titleTemplateList->getTitlesByType(kind);
   switch (kind) {
     case growth: return std::max<int64_t>(0, std::ssize(titles) - 1);  // one of them is for heroes of the other sex

@@ -1,13 +1,13 @@
 #pragma once
 // The page that lists the hero titles by kind: what each gives, how long it lasts, and which one is worn.
 
+#include "data/static/hero/title_template.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/view.h"
 
 class RolePropertyPanel;
 class TabGroup;
-struct TitleTemplateInfo;
 
 class TitleListItemView : public View {
  public:
@@ -34,6 +34,6 @@ class TitleViewII : public View {
   TabGroup& tabs_;
   RowsById rows_;
   CountDownLabel timer_;
-  int shownKind_ = 0;
+  TitleTemplateInfo::Type shownKind_{};
   const TitleTemplateInfo* selected_ = nullptr;
 };

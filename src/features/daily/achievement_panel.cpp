@@ -56,7 +56,7 @@ class ActivityAchievementItem : public View {
 
   void claimOrOpenSource() const {
     auto [step, state] = currentAchievementStep(type_);
-    if (state == AchievementStep::claimable) CommonMessageAdder::sendAchievementFetch(step->id, step->type);
+    if (state == AchievementStep::claimable) CommonMessageAdder::sendAchievementFetch(*step);
     else if (state == AchievementStep::open) triggers().handlerList(step->depoly);
   }
 
@@ -70,7 +70,7 @@ class ActivityAchievementTitle : public View {
     if (!allTemplates::titleTemplateList->getTemplate(titleId)) return;
     put<TitleItemView>("titlePlace").setTitleId(titleId);
     bool isReached = points >= step.condition;
-    bool isClaimed = isReached && isAchievementClaimed(step.type, step.id);
+    bool isClaimed = isReached && isAchievementClaimed(step);
     set("countLabel", isClaimed ? texts(Word::claimed) : formatText("%s/%s", points, step.condition));
     Colour colour = isReached ? palette::brightGold : palette::brightVermilion;
     if (isClaimed) colour = palette::brightLeaf;

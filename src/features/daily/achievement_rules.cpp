@@ -16,19 +16,20 @@ static AchievementStep::State achievementState(const ActivityAchievementTemplate
     isReached = step.condition <= (countsPoints ? info.achievementCount : record->progress);
   else if (record->mode == AchievementRecord::atMost) isReached = step.condition >= record->progress;
   else return AchievementStep::unknown;
-  return isReached && !isAchievementClaimed(step.type, step.id) ? AchievementStep::claimable : AchievementStep::open;
+  return isReached && !isAchievementClaimed(step) ? AchievementStep::claimable : AchievementStep::open;
 }
 
 AchievementStep currentAchievementStep(int type) {
   auto steps = allTemplates::activityAchievementTemplateList->getInfoByType(type);
-  for (auto [id, step] : numbered(steps))
-    if (!isAchievementClaimed(type, id)) return {step, achievementState(*step)};
+  auto* record = findIn(models::activityInfo->achievementInfoList, type);
+  for (auto [number, step] : numbered(steps))
+    if (!record || !contains(record->claimedIds, number)) return {step, achievementState(*step)};
   return {steps.empty() ? nullptr : steps.back(), AchievementStep::finished};
 }
 
-bool isAchievementClaimed(int type, int id) {
-  auto* record = findIn(models::activityInfo->achievementInfoList, type);
-  return record && contains(record->claimedIds, id);
+bool isAchievementClaimed(const ActivityAchievementTemplateInfo& step) {
+  auto* record = findIn(models::activityInfo->achievementInfoList, step.type);
+  return record && contains(record->claimedIds, step.id);
 }
 
 bool hasClaimableAchievement() {

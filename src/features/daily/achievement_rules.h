@@ -14,5 +14,5 @@ struct AchievementStep {
 };
 
 AchievementStep currentAchievementStep(int type);  // the first step that was not claimed yet
-bool isAchievementClaimed(int type, int id);
+bool isAchievementClaimed(const ActivityAchievementTemplateInfo& step);
 bool hasClaimableAchievement();

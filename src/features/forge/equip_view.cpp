@@ -11,7 +11,7 @@
 
 EquipView::EquipView() : View("EquipView") {
   using namespace CategoryType;
-  constexpr int SLOT_CATEGORIES[] = {SHOUDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO};
+  constexpr Category SLOT_CATEGORIES[] = {SHOUDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO};
   for (int slot : FORGE_SLOTS) {
     std::string name = formatText("equipCell%s", slot);
     set(name + "/LabelBMFont_57858", getCategoryName(SLOT_CATEGORIES[slot]));

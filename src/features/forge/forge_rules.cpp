@@ -17,11 +17,12 @@
 
 namespace {
 struct Stone {
-  int templateId, category;
+  int templateId;
+  CategoryType::Category category;
 };
-constexpr Stone PLAIN_STONE{101001, 208}, FINE_STONE{103079, 236};
+constexpr Stone PLAIN_STONE{101001, CategoryType::Category{208}}, FINE_STONE{103079, CategoryType::Category{236}};
 constexpr int FINE_STONE_MIN_LEVEL = 10;
-constexpr int FIRST_GEM_MATERIAL = 209, LAST_GEM_MATERIAL = 211;  // categories
+constexpr CategoryType::Category FIRST_GEM_MATERIAL{209}, LAST_GEM_MATERIAL{211};
 
 Stone stoneFor(int strengthLevel) { return strengthLevel < FINE_STONE_MIN_LEVEL ? PLAIN_STONE : FINE_STONE; }
 
@@ -49,7 +50,7 @@ bool hasStonesToStrengthen(int strengthLevel) {
 }
 
 int64_t scoreAfterStrength(const GoodsInfo& goods) {
-  int category = goods.getCategoryId();
+  auto category = goods.getCategoryId();
   auto* base = allTemplates::equipStrengthLevelTemplateList->getTemplate(category, selfInfo().level);
   auto* current = allTemplates::strengthPropertyTemplateList->getTemplate(category, goods.strengthLevel);
   auto* next = allTemplates::strengthPropertyTemplateList->getTemplate(category, goods.strengthLevel + 1);
@@ -80,7 +81,7 @@ std::optional<GemUpgrade> findNextGemUpgrade(int slot) {
   upgrade.copper = upgrade.steps * price->needCopper;
   upgrade.propertyGain = propertyAt(nextGem->propertys, 0) - (currentGem ? propertyAt(currentGem->propertys, 0) : 0);
   upgrade.material = allTemplates::goodsTemplateList->getTemplate(nextGem->needGoodsId);
-  int category = upgrade.material ? upgrade.material->categoryId : 0;
+  auto category = upgrade.material ? upgrade.material->categoryId : CategoryType::Category{};
   if (category >= FIRST_GEM_MATERIAL && category <= LAST_GEM_MATERIAL) upgrade.ownedMaterialCount = BagTally::ofCategory(category);
   return upgrade;
 }

@@ -22,7 +22,7 @@ constexpr int EXCLUSIVE_GIFT_CELLS = 4, BRIGHTEST_GLOW = 6;
 
 const ConsumenGiftTemplateInfo* exclusiveGift() {
   auto& rows = allTemplates::consumenGiftTemplateList->getTemplates();
-  return findBy(rows, int{ConsumenGiftTemplateInfo::charge}, &ConsumenGiftTemplateInfo::type);
+  return findBy(rows, ConsumenGiftTemplateInfo::charge, &ConsumenGiftTemplateInfo::type);
 }
 
 }  // namespace

@@ -65,7 +65,7 @@ void GuardLobby::onInvitationResult(const SeatResult& answer) {
 }
 
 void GuardLobby::onInvitation(const SeatInvitation& invitation) {
-  auto answerWith = [&](int answer) {
+  auto answerWith = [&](SeatAnswer::Answer answer) {
     return [invitation, answer] { SceneMessageSender::sendSHInviteRequest(invitation.inviterId, answer, invitation.seat); };
   };
   auto question = texts("ChaosMessageHandler.text13", ColorType::ITEMCOLOR2_STR, escapeMarkup(invitation.name));

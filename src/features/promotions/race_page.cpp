@@ -31,7 +31,7 @@ OpenView6::OpenView6(const CompanionPages& pages) : OpenPage("openCards") {
 // Shows pets, mounts and wings as figures, with their combat power on the card's flag. Any other prize lies in a cell, and the flag shows
 // its worth in gold.
 static void showPrize(View& card, const OpenTemplateInfo& prize, CompanionKind::Kind kind) {
-  enum Shown { figureId, x, y, worth };
+  enum { figureId, x, y, worth };
   constexpr float FIGURE_SCALE = 0.5f;
   constexpr double TEN_THOUSAND = 10000;
   bool isFigure = kind == CompanionKind::pet || kind == CompanionKind::rider || kind == CompanionKind::wing;

@@ -17,7 +17,7 @@
 namespace {
 
 constexpr int FIRST_GIFT_CELLS = 4;
-enum MainRewardKind { weapon = 0, lastCompanion = 4, treasureChest = 5 };
+enum { weapon = 0, lastCompanion = 4, treasureChest = 5 };
 
 int64_t lastEquipmentCombatPower(const Rewards& rewards) {
   double power = 0;

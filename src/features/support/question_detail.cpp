@@ -9,7 +9,7 @@
 
 namespace {
 
-enum QuestionStatus { answered = 3, needsMore = 5 };
+enum { answered = 3, needsMore = 5 };
 constexpr int RATING_VALUES[] = {2, 4, 5};  // value of each rating box; the last box is a complaint
 constexpr int COMPLAINT_BOX = 3, ALREADY_RATED = 2;
 

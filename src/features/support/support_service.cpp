@@ -16,7 +16,7 @@ namespace SupportService {
 
 namespace {
 
-enum Operation { types = 4, newQuestion, questionPage, oneQuestion, addition, rating, complaint, login = 1001 };
+enum { types = 4, newQuestion, questionPage, oneQuestion, addition, rating, complaint, login = 1001 };
 constexpr int CLIENT_ID = 120;
 
 // Encodes like a web form, so a space becomes "+".

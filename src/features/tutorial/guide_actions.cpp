@@ -23,7 +23,7 @@ namespace {
 
 using namespace GlobalEventType;
 
-enum Action {
+enum {
   closeAndWalk = 3,
   closeAndAccept = 4,
   closeGiftsAndWalk = 5,

@@ -13,7 +13,7 @@
 
 namespace {
 // The first four kinds show a speech bubble on this side of a point. With 50 added, they show a finger, too.
-enum PointerKind { belowRight = 1, aboveRight, belowLeft, aboveLeft, fingerOnly, flashAndFinger, withFinger = 50 };
+enum { belowRight = 1, aboveRight, belowLeft, aboveLeft, fingerOnly, flashAndFinger, withFinger = 50 };
 constexpr float MAX_HINT_WIDTH = 200;
 
 SpeechBubble::Side bubbleSide(int kind) {

@@ -49,6 +49,7 @@ void Tutorial::onTrigger(const TriggerInfo& trigger) {
     case TriggerEventType::acceptPet: return showAcceptView(companionOfGift(first));
     case TriggerEventType::guideRider: riderLesson_.open(first); return;
     case TriggerEventType::panelFlyToNpc: flyBanner_.open(first); return;
+    default: return;
   }
 }
 

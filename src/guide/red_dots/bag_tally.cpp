@@ -7,7 +7,7 @@
 namespace BagTally {
 namespace {
 
-constexpr int ANY_STAGE_UP = 275, COMPANION_BOOK = 298;  // ids of item categories
+constexpr CategoryType::Category COMPANION_BOOK{298};
 
 template <class Test>
 int64_t tally(Test counts) {
@@ -19,7 +19,7 @@ int64_t tally(Test counts) {
 
 }  // namespace
 
-int64_t ofCategory(int categoryId) {
+int64_t ofCategory(CategoryType::Category categoryId) {
   return tally([=](auto& row) { return row.categoryId == categoryId; });
 }
 
@@ -27,8 +27,8 @@ int64_t ofTemplate(int templateId) {
   return tally([=](auto& row) { return row.templateId == templateId; });
 }
 
-int64_t stageUpItems(int categoryId, int stage) {
-  return tally([=](auto& row) { return row.categoryId == ANY_STAGE_UP || (row.categoryId == categoryId && row.canAdvance(stage)); });
+int64_t stageUpItems(CategoryType::Category categoryId, int stage) {
+  return tally([=](auto& row) { return row.categoryId == CompanionFacts::UNIVERSAL_ADVANCE_CATEGORY || (row.categoryId == categoryId && row.canAdvance(stage)); });
 }
 
 int64_t skillBooks(int grade) {

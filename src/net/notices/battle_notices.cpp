@@ -1,6 +1,5 @@
 // Writes the texts of the notices about bosses, dungeons, battlegrounds and guilds.
 #include "core/texts.h"
-#include "core/trigger_type.h"
 #include "core/words.h"
 #include "data/static/companions/drevo_template.h"
 #include "data/static/goods/goods_template.h"
@@ -47,13 +46,13 @@ std::string rareDropText(const PlayerNotice& notice, NoticeLine& line) {
   return "";
 }
 
-std::string copyRecordText(std::string_view key, int popup, const PlayerNotice& notice, NoticeLine& line) {
+std::string copyRecordText(std::string_view key, TriggerEventType::Action popup, const PlayerNotice& notice, NoticeLine& line) {
   return texts(key, line.playerLink(), notice.value, line.panelLink("PlayerNoticeUtils.text31", popup));
 }
 
 std::string postWonText(const PlayerNotice& notice, NoticeLine& line) {
   auto& post = line.rowOrEmpty(allTemplates::drevoTemplate->getTemplate(notice.templateId));
-  int panel = post.isGod() ? TriggerEventType::shenRankPanel : TriggerEventType::moRankPanel;
+  auto panel = post.isGod() ? TriggerEventType::shenRankPanel : TriggerEventType::moRankPanel;
   return texts("PlayerNoticeUtils.text49", line.name, post.name, line.panelHead(panel));
 }
 

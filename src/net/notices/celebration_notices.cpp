@@ -1,7 +1,6 @@
 // Notices about companions, costumes and other appearances, weddings, oaths, flowers and fireworks.
 #include "core/events/scene.h"
 #include "core/texts.h"
-#include "core/trigger_type.h"
 #include "core/words.h"
 #include "data/static/companions/companion_template.h"
 #include "data/static/goods/color_type.h"
@@ -15,7 +14,8 @@ namespace {
 constexpr int SMALL_ROCKET_ID = 160599, ROCKET_ID = 160600, GREAT_ROCKET_ID = 160601;
 
 template <class List>
-std::string stageAdvance(const Table<List>& stages, std::string_view kindKey, int popup, const PlayerNotice& notice, NoticeLine& line) {
+std::string stageAdvance(const Table<List>& stages, std::string_view kindKey, TriggerEventType::Action popup, const PlayerNotice& notice,
+                         NoticeLine& line) {
   auto& stage = line.rowOrEmpty(stages->getTemplate(notice.templateId));
   bool isAwakening = notice.code == NoticeCode::fazhenStage || notice.code == NoticeCode::longhunStage;
   return texts(isAwakening ? "PlayerNoticeUtils.text36" : "PlayerNoticeUtils.text37", line.playerLink(), texts(kindKey),
@@ -23,7 +23,7 @@ std::string stageAdvance(const Table<List>& stages, std::string_view kindKey, in
                line.panelLink("PlayerNoticeUtils.text16", popup));
 }
 
-int newLookPanel(int kind) {
+TriggerEventType::Action newLookPanel(NewLook::Kind kind) {
   switch (kind) {
     case NewLook::costume: return TriggerEventType::fashionPanel;
     case NewLook::mount: return TriggerEventType::openHuaXingPanel;
@@ -32,17 +32,17 @@ int newLookPanel(int kind) {
     case NewLook::magicCircle: return TriggerEventType::openFaZhenHuaXingPanel;
     case NewLook::footprints: return TriggerEventType::openFootPrintPanel;
   }
-  return 0;
+  return {};
 }
 
-int raisedLookPanel(int kind) {
+TriggerEventType::Action raisedLookPanel(CompanionKind::Kind kind) {
   switch (kind) {
     case CompanionKind::pet: return TriggerEventType::openPetHuaXingPanel;
     case CompanionKind::rider: return TriggerEventType::openHuaXingPanel;
     case CompanionKind::wing: return TriggerEventType::openWingHuaXingPanel;
     case CompanionKind::fazhen: return TriggerEventType::openFaZhenHuaXingPanel;
+    default: return {};
   }
-  return 0;
 }
 
 std::string getPlusName(int level) {
@@ -97,10 +97,11 @@ std::string celebrationMessage(const PlayerNotice& notice, NoticeLine& line) {
     case NoticeCode::longhunStage: return stageAdvance(longhunTemplateList, Word::longhun, Popup::longhunPanel, notice, line);
     case NoticeCode::activeImage:
       return texts("PlayerNoticeUtils.text19", line.name, line.second, notice.value,
-                   line.panelLink("PlayerNoticeUtils.text18", newLookPanel(notice.kind)));
+                   line.panelLink("PlayerNoticeUtils.text18", newLookPanel(NewLook::Kind{notice.kind})));
     case NoticeCode::jinHuaNotice:
       return texts("PlayerNoticeUtils.text91", line.name, line.second, getPlusName(notice.stage - 1), line.second,
-                   getPlusName(notice.stage), notice.value, line.panelLink("PlayerNoticeUtils.text90", raisedLookPanel(notice.kind)));
+                   getPlusName(notice.stage), notice.value,
+                   line.panelLink("PlayerNoticeUtils.text90", raisedLookPanel(CompanionKind::Kind{notice.kind})));
     case NoticeCode::wakeUp: return awakeningText(notice, line);
     case NoticeCode::lirevanUpLevel: return bondStageText(notice, line);
     case NoticeCode::marryNotice: return weddingText(notice, line);

@@ -97,7 +97,7 @@ std::vector<PlayerNotice::Goods> itemsOf(const Row* row, NoticeLine& line) {
 }
 
 std::string spendingGiftText(const PlayerNotice& notice, NoticeLine& line) {
-  auto* gift = allTemplates::consumenGiftTemplateList->getTemplate(int{ConsumenGiftTemplateInfo::spending}, notice.templateId);
+  auto* gift = allTemplates::consumenGiftTemplateList->getTemplate(ConsumenGiftTemplateInfo::spending, notice.templateId);
   std::string items;
   for (auto& each : itemsOf(gift, line)) {
     auto& name = line.goods(each.templateId).name;

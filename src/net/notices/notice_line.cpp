@@ -45,6 +45,8 @@ std::string NoticeLine::colouredItems(const std::vector<PlayerNotice::Goods>& li
   return items;
 }
 
-std::string NoticeLine::panelHead(int popup) { return formatText("%s$%s$0$", int{TriggerEventType::popup}, popup); }
+std::string NoticeLine::panelHead(TriggerEventType::Action popup) { return formatText("%s$%s$0$", TriggerEventType::popup, popup); }
 
-std::string NoticeLine::panelLink(std::string_view wrapperKey, int popup) { return popup ? texts(wrapperKey, panelHead(popup)) : ""; }
+std::string NoticeLine::panelLink(std::string_view wrapperKey, TriggerEventType::Action popup) {
+  return popup ? texts(wrapperKey, panelHead(popup)) : "";
+}

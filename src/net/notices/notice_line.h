@@ -3,6 +3,7 @@
 #include <string>
 
 #include "core/events/scene.h"
+#include "core/trigger_type.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/notices.h"
 
@@ -38,8 +39,8 @@ class NoticeLine {
   // Lists the items, the last one first.
   std::string colouredItems(const std::vector<PlayerNotice::Goods>& list, Counts counts = Counts::Whole);
 
-  static std::string panelHead(int popup);                               // the beginning of a link that opens a panel
-  static std::string panelLink(std::string_view wrapperKey, int popup);  // a whole link; "" if `popup` is 0
+  static std::string panelHead(TriggerEventType::Action popup);                               // the beginning of a link that opens a panel
+  static std::string panelLink(std::string_view wrapperKey, TriggerEventType::Action popup);  // a whole link; "" if `popup` is 0
 
  private:
   const PlayerNotice& notice_;

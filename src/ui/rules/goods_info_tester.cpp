@@ -39,9 +39,9 @@ namespace {
 
 constexpr int MIN_RARE_QUALITY = 3;
 constexpr int MIN_BLESSING_STAGE = 7, MIN_UNRESTRICTED_STAGE = 12;  // from which a companion can be blessed, can wear all equipment
-constexpr int BLESSING_CATEGORIES[] = {CategoryType::PET_BLESS,       CategoryType::MOUNT_BLESS,  CategoryType::WING_BLESS,
-                                       CategoryType::IMMORTALS_BLESS, CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS,
-                                       CategoryType::DRAGONSOUL_BLESS};  // for the companion kinds 1 to 7
+constexpr CategoryType::Category BLESSING_CATEGORIES[] = {
+    CategoryType::PET_BLESS,    CategoryType::MOUNT_BLESS,  CategoryType::WING_BLESS,      CategoryType::IMMORTALS_BLESS,
+    CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS, CategoryType::DRAGONSOUL_BLESS};  // for the companion kinds 1 to 7
 
 Owner asker;  // asks the questions of this file; outlives all windows, because an answer does nothing once the asking owner is gone
 

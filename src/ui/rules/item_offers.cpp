@@ -21,7 +21,8 @@
 
 namespace {
 
-constexpr int OFFERED_CATEGORIES[] = {CategoryType::REDINSTANT, 220, 221, CategoryType::CLUB_DAN, 264};
+constexpr CategoryType::Category OFFERED_CATEGORIES[] = {CategoryType::REDINSTANT, CategoryType::Category{220}, CategoryType::Category{221},
+                                                         CategoryType::CLUB_DAN, CategoryType::Category{264}};
 constexpr double EMPTY_SLOT_GAIN = 1e12;  // more than any combat power, so that empty slots come first
 
 WeakRef<GuideUseItemView> itemOffer;

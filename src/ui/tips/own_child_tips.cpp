@@ -13,8 +13,8 @@ Ref<GoodsInfo> childPieceGoods(int pieceNumber) { return make<GoodsInfo>(Categor
 
 GoodsInfoGrid& showChildPiece(View& view, std::string_view widgetName, int pieceNumber) {
   using namespace CategoryType;
-  constexpr int CATEGORIES[] = {BANGLE, RING, NECKLACK, FABAO, SHOUDER, CLOTH, CUFF, CAESTUS};
-  int category = CATEGORIES[pieceNumber - 1];
+  constexpr Category CATEGORIES[] = {BANGLE, RING, NECKLACK, FABAO, SHOUDER, CLOTH, CUFF, CAESTUS};
+  Category category = CATEGORIES[pieceNumber - 1];
   clearArea(view.at<Widget>(widgetName));
   auto& cell = view.put<GoodsInfoGrid>(widgetName);
   cell.setGoodsInfo(childPieceGoods(pieceNumber));

@@ -66,8 +66,8 @@ void SelfPlayerBehaviorList::collectUpdateHandler() {
   SceneMessageSender::sendCollectStart(collectId_, row.templateId);
 }
 
-void SelfPlayerBehaviorList::barComplete(int kind) {
-  if (kind != BaseProgressBar::Collect || !selfOnMap() || !collectTemplate_) return;
+void SelfPlayerBehaviorList::barComplete(ProgressType::Type type) {
+  if (type != BaseProgressBar::Collect || !selfOnMap() || !collectTemplate_) return;
   auto& objects = sceneInfo().sceneCollectList;
   bool isStillThere = static_cast<bool>(objects.getCollect(collectId_));
   if (isStillThere) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/events/global.h"
 #include "engine/base/geometry.h"
 #include "engine/base/ref.h"
 
@@ -16,7 +17,7 @@ class SelfPlayerBehaviorList : public Owner {
   void onLeaveMap();
   void stopJump();
   void collectUpdateHandler();
-  void barComplete(int kind);
+  void barComplete(ProgressType::Type type);
   void tick();
   void runInFear();
 

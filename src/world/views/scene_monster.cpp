@@ -16,7 +16,7 @@
 #include "world/views/base_scene_obj.h"
 
 namespace {
-enum Shape { FIGURE_OF_ITS_OWN = 0, EFFECT = 2, PET = 3, COLLECT = 4 };  // values of MonsterTemplateInfo::characterType()
+enum { FIGURE_OF_ITS_OWN = 0, EFFECT = 2, PET = 3, COLLECT = 4 };  // values of MonsterTemplateInfo::characterType()
 
 Ref<CharacterInfo> makeLook(std::string_view kind, const std::string& picture) {
   auto look = make<CharacterInfo>(kind);

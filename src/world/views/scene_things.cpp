@@ -56,7 +56,8 @@ std::string SceneCollect::getCampIcon() const {
 
 void SceneCollect::doMouseClick() { walkTester().walkToCollect(getObjInfo()); }
 
-SceneDrop::SceneDrop(SceneDropInfo& info) : BaseSceneObj(info), effect_(info.getTemplate() ? info.getTemplate()->categoryId : 0, *this) {}
+SceneDrop::SceneDrop(SceneDropInfo& info)
+    : BaseSceneObj(info), effect_(info.getTemplate() ? info.getTemplate()->categoryId : CategoryType::Category{}, *this) {}
 
 void SceneDrop::doMouseClick() { walkTester().pickUpTapped(getObjInfo()); }
 

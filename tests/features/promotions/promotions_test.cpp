@@ -224,7 +224,8 @@ TEST_F(PromotionsTest, TheWheelClaimsOnceForEachSpin) {
 
 TEST_F(PromotionsTest, AnEventHasNoTabIfTheFirstRowOfItsKindIsOver) {
   ActivityPeriod over{0, 1, {}, ServerTime{FIRST_DAY}}, running{0, ActivityPeriod::ENDLESS, {}, ServerTime{NEVER}};
-  fill(*allTemplates::operateActiveTemplateList, {{.id = 1, .type = 10, .period = over}, {.id = 2, .type = 10, .period = running}});
+  fill(*allTemplates::operateActiveTemplateList, {{.id = 1, .type = OperateActiveTemplateInfo::magpieFestival, .period = over},
+                                                  {.id = 2, .type = OperateActiveTemplateInfo::magpieFestival, .period = running}});
   open(WindowPage::ofSeason(OperateActiveTemplateInfo::magpieFestival));
   EXPECT_FALSE(has("pageTab10"));
   EXPECT_TRUE(widget("emptyLabel").enabled());

@@ -42,7 +42,7 @@ struct TutorialTest : BelongingsTest, Owner {
     finger.tap(Point{480, 400});
     app().runFrames(2);
   }
-  static void run(int type, int action, std::vector<int64_t> params) {
+  static void run(Type type, TriggerEventType::Action action, std::vector<int64_t> params) {
     triggers().handler({.type = type, .actionType = action, .params = params});
   }
   std::string journeys;
@@ -200,7 +200,8 @@ TEST_F(TutorialTest, AnInterruptedTutorialStepBeginsAgainAtTheNextLogin) {
 
 TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {
   struct Case {
-    int type, action;
+    Type type;
+    TriggerEventType::Action action;
     std::vector<int64_t> params;
     const char* screen;
   };

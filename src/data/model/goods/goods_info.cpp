@@ -40,7 +40,7 @@ void GoodsInfo::setTemplateId(int id) {
   if (!template_) logOnce(formatText("goods %s", id), formatText("找不到物品模板数据:%s", id));
 }
 
-int GoodsInfo::getCategoryId() const { return template_ ? template_->categoryId : 0; }
+CategoryType::Category GoodsInfo::getCategoryId() const { return template_ ? template_->categoryId : CategoryType::Category{}; }
 
 int GoodsInfo::getQuality() const {
   if (!template_) return 0;
@@ -97,7 +97,7 @@ void GoodsInfo::resetScore() { resetScore(selfInfo().level); }
 void GoodsInfo::resetScore(int level) { score = fight(level, true); }
 
 double GoodsInfo::fight(int level, bool withGems) const {
-  int category = getCategoryId();
+  auto category = getCategoryId();
   if (CategoryType::IsEquip(category)) return std::floor(equipFight(level, withGems));
   return CategoryType::IsFiveEquip(category) ? fiveEquipFight() : 0;
 }

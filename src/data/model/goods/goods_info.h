@@ -4,6 +4,7 @@
 
 #include "core/event.h"
 #include "core/server_time.h"
+#include "data/static/goods/category_type.h"
 #include "engine/base/ref.h"
 
 struct GoodsRecord;
@@ -29,7 +30,7 @@ class GoodsInfo : public RefCounted, public EventDispatcher {
   int getTemplateId() const { return templateId_; }
   void setTemplateId(int id);
   const GoodsTemplateInfo* getTemplate() const { return template_; }  // nullptr if the tables do not contain the item
-  int getCategoryId() const;
+  CategoryType::Category getCategoryId() const;
 
   int getQuality() const;
   std::string getFullName() const;   // "完美青钢剑+5"

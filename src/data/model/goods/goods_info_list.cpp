@@ -98,7 +98,7 @@ std::vector<Ref<GoodsInfo>> GoodsInfoList::getGoodsByTempId(int templateId) cons
   return select(goodsList_, [=](GoodsInfo& goods) { return goods.getTemplateId() == templateId; });
 }
 
-std::vector<Ref<GoodsInfo>> GoodsInfoList::getGoodsByCategoryId(int categoryId) const {
+std::vector<Ref<GoodsInfo>> GoodsInfoList::getGoodsByCategoryId(CategoryType::Category categoryId) const {
   return select(goodsList_, [=](GoodsInfo& goods) { return goods.getCategoryId() == categoryId; });
 }
 
@@ -151,14 +151,14 @@ double GoodsInfoList::getEquipFight() const {
   return sum;
 }
 
-void GoodsInfoList::setGoodsCD(int categoryId) {
+void GoodsInfoList::setGoodsCD(CategoryType::Category categoryId) {
   goodsUseTimeData_[categoryId] = serverMs();
   dispatch(playerInfo_goodsCDUpdate, categoryId);
 }
 
 // A time in the future comes from another server's clock. It is ignored, because otherwise the item would be blocked until this server's
 // clock reaches it.
-int64_t GoodsInfoList::getGoodsLastUseTime(int categoryId) const {
+int64_t GoodsInfoList::getGoodsLastUseTime(CategoryType::Category categoryId) const {
   int64_t lastUse = valueAt(goodsUseTimeData_, categoryId);
   return lastUse > serverMs() ? 0 : lastUse;
 }

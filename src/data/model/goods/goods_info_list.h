@@ -27,7 +27,7 @@ class GoodsInfoList : public EventDispatcher {
   Ref<GoodsInfo> getGoodsByPlace(int position) const;
   // The next four functions also count worn items and boxes. Lists are sorted by position.
   std::vector<Ref<GoodsInfo>> getGoodsByTempId(int templateId) const;
-  std::vector<Ref<GoodsInfo>> getGoodsByCategoryId(int categoryId) const;
+  std::vector<Ref<GoodsInfo>> getGoodsByCategoryId(CategoryType::Category categoryId) const;
   int64_t getGoodsCount(int templateId) const { return getGoodsCountByIds({templateId}); }
   int64_t getGoodsCountByIds(const std::vector<int>& templateIds) const;
   Ref<GoodsInfo> getItemByGoodsId(int64_t goodsId, int start = BAG) const;  // searches from `start` to the end of the bag
@@ -42,8 +42,8 @@ class GoodsInfoList : public EventDispatcher {
   void GoodsInfoResetEquipFight();  // their combat power depends on the hero's level
   double getEquipFight() const;     // combat power of all worn items, without gems
 
-  void setGoodsCD(int categoryId);                    // starts the cooldown of a category after an item of it was used
-  int64_t getGoodsLastUseTime(int categoryId) const;  // server time in ms; 0 = never
+  void setGoodsCD(CategoryType::Category categoryId);                    // starts the cooldown of a category after an item of it was used
+  int64_t getGoodsLastUseTime(CategoryType::Category categoryId) const;  // server time in ms; 0 = never
 
  private:
   int bagEnd() const;
@@ -53,7 +53,7 @@ class GoodsInfoList : public EventDispatcher {
   std::map<int, Ref<GoodsInfo>> goodsList_;
   int currentCapacity_ = 0;  // number of occupied bag positions
   int64_t sortTimeoutMs_ = 0;
-  std::map<int, int64_t> goodsUseTimeData_;  // by category: server time in milliseconds of the latest use
+  std::map<CategoryType::Category, int64_t> goodsUseTimeData_;  // server time in milliseconds of the latest use
 };
 
 namespace models {

@@ -11,7 +11,7 @@
 #include "data/static/table/template_list.h"
 
 struct ActivityTemplateInfo {
-  enum Id { loopTask = 10, guildTask = 11 };
+  enum : int { loopTask = 10, guildTask = 11 };
   int templateId = 0;
   std::string name;
   int type = 0;   // category that lists it

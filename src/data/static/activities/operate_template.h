@@ -20,7 +20,8 @@ struct OperateActiveTemplateInfo {
     newYearGifts = 19,
     newYearWishes = 20
   };  // all other kinds use the plain page
-  int id = 0, type = 0;
+  int id = 0;
+  Kind type{};
   int maxLeve = 0, minLeve = 0;
   ActivityPeriod period;
   std::vector<CareerReward> itemList;

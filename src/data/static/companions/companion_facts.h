@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "data/static/goods/category_type.h"
 #include "protocol/companion_kind.h"
 
 struct CompanionTemplateInfo;
@@ -18,13 +19,15 @@ constexpr int toUnlockSkill(int number) { return number + 3; }  // skills are nu
 
 struct CompanionFacts {
   static constexpr int SKILLS = 6, GEAR_SLOT_COUNT = 4, ATTRIBUTES = 6;
-  static constexpr int SKILL_BOOK_CATEGORY = 250, UNIVERSAL_ADVANCE_CATEGORY = 275;  // item categories that work for every kind
+  static constexpr CategoryType::Category SKILL_BOOK_CATEGORY{250}, UNIVERSAL_ADVANCE_CATEGORY{275};  // work for every kind
   static constexpr int MAX_SKILL_LEVEL = 5;
   static constexpr int PET_DEFAULT_SKILL_ID = 3105;
   enum Pill { potential, growth, ascension };
   static constexpr std::array<Pill, 3> PILLS = {potential, growth, ascension};
   struct Item {
-    int id, category;
+    int id;
+    CategoryType::Category category;
+    constexpr Item(int itemId, int categoryNumber) : id(itemId), category{categoryNumber} {}
   };
 
   CompanionKind::Kind kind;

@@ -49,7 +49,7 @@ struct RiderTemplateInfo : CompanionTemplateInfo {
 
 struct PetTemplateInfo : CompanionTemplateInfo {
   static constexpr int BOY_ID = 151, GIRL_ID = 152;  // the figures of child companions
-  enum ChildSex : int { boy = 1, girl = 2 };
+  enum : int { boy = 1, girl = 2 };
   int skillId = 0;  // skill that the pet learns at this stage
   int offsetX = 0, offsetY = 0;
   float scale = 1;

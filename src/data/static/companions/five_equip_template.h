@@ -9,6 +9,7 @@
 #include "protocol/companion_kind.h"
 
 struct FiveEquipTemplateInfo : BaseGoodsInfo {
+  CompanionKind::Kind categoryId{};  // of the companion that wears this piece
   int place = 0;
   std::string descriptionId;
   std::vector<PropertyInfo> propertyList;
@@ -20,7 +21,7 @@ struct FiveEquipTemplateInfo : BaseGoodsInfo {
     column::properties(io, propertyList);
     io.text(name);
   }
-  CompanionKind::Kind companion() const { return CompanionKind::Kind{categoryId}; }  // that wears this piece
+  CompanionKind::Kind companion() const { return categoryId; }
 };
 class FiveEquipTemplateList : public TemplateList<FiveEquipTemplateInfo, &FiveEquipTemplateInfo::templateId> {};
 

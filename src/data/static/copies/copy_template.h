@@ -37,7 +37,8 @@ struct CopyTemplateInfo {
   enum Type : int { leagueBoss = 5 };
 
   int copyId = 0;
-  int cardType = 0, type = 0;
+  CardType cardType{};
+  Type type{};
   std::string name, descript;
   int dayTimes = 0;  // attempts a day
   int recommend = 0;

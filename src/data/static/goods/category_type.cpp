@@ -4,7 +4,7 @@
 
 namespace CategoryType {
 
-int getEquipPlace(int category) {
+int getEquipPlace(Category category) {
   switch (category) {
     case SHOUDER: return 0;
     case CLOTH: return 1;
@@ -16,11 +16,11 @@ int getEquipPlace(int category) {
     case RING: return 7;
     case NECKLACK: return 8;
     case FABAO: return 9;
+    default: return -1;
   }
-  return -1;
 }
 
-std::string getCategoryName(int category) {
+std::string getCategoryName(Category category) {
   switch (category) {
     case WEAPON: return texts("CategoryType.text1");
     case NECKLACK: return texts("CategoryType.text2");
@@ -32,8 +32,8 @@ std::string getCategoryName(int category) {
     case SHOUDER: return texts("CategoryType.text9");
     case AMULET: return texts("CategoryType.text4");
     case FABAO: return texts("CategoryType.text10");
+    default: return texts("CategoryType.text11");
   }
-  return texts("CategoryType.text11");
 }
 
 }  // namespace CategoryType

@@ -5,7 +5,7 @@
 // Item categories, and the items that the code refers to by id.
 namespace CategoryType {
 
-enum Category : int {
+enum class Category : int {
   WEAPON = 1,
   NECKLACK = 2,
   CLOTH = 3,
@@ -34,8 +34,9 @@ enum Category : int {
   LINGSHI_TYPE = 290,
   CHILD_EQUIP = 999,
 };
+using enum Category;
 
-enum GoodsTemplateId : int {
+enum : int {  // ids of items
   speakerId = 100007,
   // In lists of awards, the items from expItem to bindGoldItem stand for experience and currencies.
   expItem = 100008,
@@ -65,13 +66,13 @@ struct ChildEquipment {
 inline constexpr std::array<ChildEquipment, 8> CHILDEQUIPMENT = {
     {{154001, 25}, {154002, 29}, {154003, 33}, {154004, 37}, {154005, 41}, {154006, 45}, {154007, 49}, {154008, 53}}};
 
-constexpr bool IsEquip(int category) { return (category >= WEAPON && category <= HUIZHANG) || category == FABAO; }
-constexpr bool IsChildEquip(int category) { return category == CHILD_EQUIP; }
-constexpr bool IsLingShi(int category) { return category == LINGSHI_TYPE; }
-constexpr bool IsFiveEquip(int category) { return category == FIVE_EQUIP; }
+constexpr bool IsEquip(Category category) { return (category >= WEAPON && category <= HUIZHANG) || category == FABAO; }
+constexpr bool IsChildEquip(Category category) { return category == CHILD_EQUIP; }
+constexpr bool IsLingShi(Category category) { return category == LINGSHI_TYPE; }
+constexpr bool IsFiveEquip(Category category) { return category == FIVE_EQUIP; }
 constexpr bool IsFashion(int templateId) { return templateId >= FASHION_FIRST && templateId <= FASHION_LAST; }
 
-int getEquipPlace(int category);  // equipment slot, 0 to 9; -1 for items that are not worn, and for HUIZHANG
-std::string getCategoryName(int category);
+int getEquipPlace(Category category);  // equipment slot, 0 to 9; -1 for items that are not worn, and for HUIZHANG
+std::string getCategoryName(Category category);
 
 }  // namespace CategoryType

@@ -16,7 +16,8 @@ struct ExchangeTemplateInfo {
   int materialType = 0;
   std::vector<GoodsEntry> materialIds, productIds, specialIds;
   ServerTime startTime{}, endTime{};  // for `inWindow`: first and last second
-  int limitType = 0, limitDateType = inWindow;
+  int limitType = 0;
+  DateType limitDateType = inWindow;
   int limitCount = 0;
   int dayCount = 0;  // for `fromOpenDay`: first day, counted from the server's opening
 

@@ -12,7 +12,7 @@ Table<EquipStrengthTemplateList> allTemplates::equipStrengthTemplateList{50, "eq
 Table<FurnaceAdvanceTemplateList> allTemplates::furnaceAdvanceTemplateList{71, "furnaceAdvance"};
 Table<EquipStrengthLevelTemplateList> allTemplates::equipStrengthLevelTemplateList{90, "equipStrengthLevel"};
 
-std::optional<GoodsEntry> FurnaceAdvanceTemplateInfo::getNeedInfoByType(int category) const {
+std::optional<GoodsEntry> FurnaceAdvanceTemplateInfo::getNeedInfoByType(CategoryType::Category category) const {
   auto* need = findBy(needList, category, &Need::category);
   return need ? std::optional(GoodsEntry{need->templateId, need->count}) : std::nullopt;
 }

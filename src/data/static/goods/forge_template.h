@@ -4,12 +4,14 @@
 #include <string>
 #include <vector>
 
+#include "data/static/goods/category_type.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 
-// The properties of a piece of equipment, by its category (`type`) and the player's level.
+// The properties of a piece of equipment, by its category and the player's level.
 struct EquipStrengthLevelTemplateInfo {
-  int type = 0, level = 0;
+  CategoryType::Category type{};
+  int level = 0;
   std::vector<PropertyInfo> propertys;
   void fields(auto& io) {
     io.byte(type).int16(level);
@@ -22,7 +24,8 @@ class EquipStrengthLevelTemplateList
 // What strengthening adds. Each entry of propertyAdd raises the property at the same position in
 // EquipStrengthLevelTemplateInfo::propertys. plusPropertyAdd holds additional properties.
 struct StrengthPropertyTemplateInfo {
-  int strengthLevel = 0, type = 0;
+  int strengthLevel = 0;
+  CategoryType::Category type{};
   std::vector<PropertyInfo> propertyAdd;
   std::vector<PropertyInfo> plusPropertyAdd;  // with values in hundredths of a point
   void fields(auto& io) {
@@ -66,7 +69,8 @@ struct FurnaceAdvanceTemplateInfo {
   int addPre = 0;  // percentage added to the properties
   int needCopper = 0;
   struct Need {
-    int category = 0, templateId = 0, count = 0;
+    CategoryType::Category category{};
+    int templateId = 0, count = 0;
   };
   std::vector<Need> needList;
   std::vector<int64_t> condition;  // required stage and strengthening level
@@ -80,7 +84,7 @@ struct FurnaceAdvanceTemplateInfo {
     return itemStage >= numberAt(condition, 0) && strengthLevel >= neededStrengthLevel();
   }
   int64_t neededStrengthLevel() const { return numberAt(condition, 1); }
-  std::optional<GoodsEntry> getNeedInfoByType(int category) const;  // nullopt if this category cannot advance
+  std::optional<GoodsEntry> getNeedInfoByType(CategoryType::Category category) const;  // nullopt if this category cannot advance
 };
 class FurnaceAdvanceTemplateList : public TemplateList<FurnaceAdvanceTemplateInfo, &FurnaceAdvanceTemplateInfo::stage> {
  public:

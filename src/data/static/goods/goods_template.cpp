@@ -29,7 +29,7 @@ std::vector<PropertyInfo> GoodsTemplateInfo::equipPropertys(int level) const {
   return propertys;
 }
 
-const std::vector<const GoodsTemplateInfo*>& GoodsTemplateList::getTemplateListByCategoryId(int categoryId) const {
+const std::vector<const GoodsTemplateInfo*>& GoodsTemplateList::getTemplateListByCategoryId(CategoryType::Category categoryId) const {
   static const std::vector<const GoodsTemplateInfo*> NONE;
   auto* list = findIn(byCategory_, categoryId);
   return list ? *list : NONE;

@@ -7,12 +7,14 @@
 #include "core/career.h"
 #include "core/triggers.h"
 #include "data/static/goods/base_goods_info.h"
+#include "data/static/goods/category_type.h"
 #include "data/static/table/columns.h"
 #include "data/static/table/template_list.h"
 #include "protocol/companion_kind.h"
 
 // A type of item. An item that the player owns is a GoodsInfo.
 struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figure that wears the item
+  CategoryType::Category categoryId{};
   std::string name;
   std::string descriptionId;
   int quality = 0;                 // 0 to 6
@@ -69,7 +71,7 @@ struct GoodsTemplateInfo : BaseGoodsInfo {  // picPath is the picture of a figur
 
 class GoodsTemplateList : public TemplateList<GoodsTemplateInfo, &GoodsTemplateInfo::templateId> {
  public:
-  const std::vector<const GoodsTemplateInfo*>& getTemplateListByCategoryId(int categoryId) const;
+  const std::vector<const GoodsTemplateInfo*>& getTemplateListByCategoryId(CategoryType::Category categoryId) const;
 
  private:
   int64_t beginTable(ByteReader& block) override {
@@ -77,7 +79,7 @@ class GoodsTemplateList : public TemplateList<GoodsTemplateInfo, &GoodsTemplateI
     return TemplateList::beginTable(block);
   }
   void indexRow(const GoodsTemplateInfo& goods) override { byCategory_[goods.categoryId].push_back(&goods); }
-  std::map<int, std::vector<const GoodsTemplateInfo*>> byCategory_;
+  std::map<CategoryType::Category, std::vector<const GoodsTemplateInfo*>> byCategory_;
 };
 
 namespace allTemplates {

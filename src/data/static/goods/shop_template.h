@@ -19,7 +19,7 @@ struct ShopGoodsTemplateInfo {
   PayType::Type payType{};
   int price = 0, oldPrice = 0;
   int needOpenServerDays = 0;
-  int tagType = none;
+  Tag tagType = none;
   int limitBuyCount = 0, totalBuyLimit = 0, needLevel = 0;
   std::string descriptionId;
   int shopType = 0;   // shop that has this offer

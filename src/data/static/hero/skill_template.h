@@ -24,7 +24,7 @@ struct SkillTemplateInfo : BaseGoodsInfo {
   int attackEffect = 0;               // effect that goes from the caster to the target
   bool showWeaponEffect = false;
   int behitEffect = 0;  // effect on every target that is hit
-  int kind = 0;
+  Kind kind{};
   int distance = 0;  // range in scene pixels
   int place = 0;     // position on the skill bar: 1 = basic attack, then 2 to 5; in the guild war 101 to 104
   BaseCareer needCareer{};

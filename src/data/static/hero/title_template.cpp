@@ -12,7 +12,7 @@ bool TitleTemplateInfo::isForThisChannel() const {
   return agentIdList.empty() || contains(agentIdList, channel);
 }
 
-const std::vector<const TitleTemplateInfo*>& TitleTemplateList::getTitlesByType(int type) const {
+const std::vector<const TitleTemplateInfo*>& TitleTemplateList::getTitlesByType(TitleTemplateInfo::Type type) const {
   static const std::vector<const TitleTemplateInfo*> NONE;
   auto* titles = findIn(byType_, type);
   return titles ? *titles : NONE;

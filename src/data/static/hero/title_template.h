@@ -7,12 +7,13 @@
 #include "data/static/table/template_list.h"
 
 struct TitleTemplateInfo {
+  enum Type : int { growth = 1, honour = 2, special = 4, channel = 6 };
   enum Source : int { text = 0, picture = 1, effect = 2 };
   static constexpr int GAME_MASTER = 400;  // title of a game master; all titles with higher ids are for game masters too
 
   int id = 0;
   std::string name;
-  int type = 0;  // tab that lists the title: 1, 2, 4 or 6
+  Type type{};   // tab that lists the title
   int time = 0;  // how long it lasts, in seconds; 0 = for ever
   int fight = 0;
   std::vector<PropertyInfo> propertys;
@@ -33,7 +34,7 @@ struct TitleTemplateInfo {
 
 class TitleTemplateList : public TemplateList<TitleTemplateInfo, &TitleTemplateInfo::id> {
  public:
-  const std::vector<const TitleTemplateInfo*>& getTitlesByType(int type) const;  // in the order of the file
+  const std::vector<const TitleTemplateInfo*>& getTitlesByType(TitleTemplateInfo::Type type) const;  // in the order of the file
 
  private:
   int64_t beginTable(ByteReader& block) override {
@@ -41,7 +42,7 @@ class TitleTemplateList : public TemplateList<TitleTemplateInfo, &TitleTemplateI
     return TemplateList::beginTable(block);
   }
   void indexRow(const TitleTemplateInfo& title) override { byType_[title.type].push_back(&title); }
-  std::map<int, std::vector<const TitleTemplateInfo*>> byType_;
+  std::map<TitleTemplateInfo::Type, std::vector<const TitleTemplateInfo*>> byType_;
 };
 
 namespace allTemplates {

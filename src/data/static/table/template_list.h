@@ -65,7 +65,7 @@ class TemplateList : public BaseTemplateList {
     return sorted;
   }
   int highestKey() const { return rows_.empty() ? 0 : std::ranges::max(rows_, {}, KEY).*KEY; }
-  static std::vector<int64_t> keysOf(const Row& row) { return {row.*KEY}; }
+  static std::vector<int64_t> keysOf(const Row& row) { return {static_cast<int64_t>(row.*KEY)}; }
 
   int64_t beginTable(ByteReader& block) override {
     byId_.clear();
@@ -85,7 +85,7 @@ class TemplateList : public BaseTemplateList {
       return false;
     }
     if constexpr (requires { row.derive(); }) row.derive();
-    const void*& indexed = byId_[row.*KEY];
+    const void*& indexed = byId_[static_cast<int64_t>(row.*KEY)];
     if constexpr (onDuplicateKey<Row>() == DuplicateKey::overwrite) {
       if (indexed) {
         *static_cast<Row*>(const_cast<void*>(indexed)) = std::move(row);
@@ -111,9 +111,9 @@ class TemplateGrid : public TemplateList<Row, FIRST> {
  public:
   const Row* getTemplate(auto... ids) const {
     static_assert(sizeof...(ids) == 1 + sizeof...(MORE));
-    return static_cast<const Row*>(valueAt(byKeys_, Keys{int64_t{ids}...}));
+    return static_cast<const Row*>(valueAt(byKeys_, Keys{static_cast<int64_t>(ids)...}));
   }
-  static std::vector<int64_t> keysOf(const Row& row) { return {row.*FIRST, row.*MORE...}; }
+  static std::vector<int64_t> keysOf(const Row& row) { return {static_cast<int64_t>(row.*FIRST), static_cast<int64_t>(row.*MORE)...}; }
 
  private:
   using Keys = std::array<int64_t, 1 + sizeof...(MORE)>;
@@ -122,7 +122,7 @@ class TemplateGrid : public TemplateList<Row, FIRST> {
     return TemplateList<Row, FIRST>::beginTable(block);
   }
   void indexRow(const Row& row) override {
-    const void*& indexed = byKeys_[{row.*FIRST, row.*MORE...}];
+    const void*& indexed = byKeys_[{static_cast<int64_t>(row.*FIRST), static_cast<int64_t>(row.*MORE)...}];
     if (!indexed || onDuplicateKey<Row>() == DuplicateKey::useLast) indexed = &row;
   }
   std::map<Keys, const void*> byKeys_;

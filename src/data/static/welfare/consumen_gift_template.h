@@ -8,7 +8,8 @@
 struct ConsumenGiftTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   enum Type : int { charge = 1, spending = 2 };
-  int type = 0, id = 0;
+  Type type{};
+  int id = 0;
   int consumen = 0;  // amount of gold that earns the gift
   std::vector<CareerReward> itemList;
 

@@ -26,7 +26,8 @@ struct YuanbaoTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::overwrite;
   static constexpr int SLOTS = 10;
   enum Type : int { byDays = 1, byDates = 2 };
-  int id = 0, type = 0;
+  int id = 0;
+  Type type{};
   int begin = 0, finish = 0;             // for byDays: first server day, and the day after the last
   ServerTime beginData{}, finishData{};  // for byDates: begin and end
   std::vector<WeightedReward> awardList;

@@ -20,7 +20,7 @@ struct EffectTemplateInfo {
   int addMode = 0;
   bool isMove = false;
   int completeEffect = 0;  // effect that is played where a bullet ends
-  int type = 0;
+  Type type{};
   int param1 = 0;  // bullet: speed in points per frame; line and range: frames between two small effects
   int param2 = 0;  // bullet: distance from the target at which it stops; range: width
   int param3 = 0;  // range: height

@@ -34,7 +34,7 @@ void GoodsInfoGrid::showGoods(const Ref<GoodsInfo>& goods) {
 }
 
 void GoodsInfoGrid::showMarks() {
-  int category = goodsInfo_->getCategoryId();
+  auto category = goodsInfo_->getCategoryId();
   bool isEquip = IsEquip(category);
   if (isEquip || IsChildEquip(category)) showGlow(ColorType::getColorByQuality(goodsInfo_->getQuality()));
   if (isEquip || IsChildEquip(category) || IsLingShi(category)) setStrengthLevel(goodsInfo_->strengthLevel);
@@ -64,7 +64,8 @@ void GoodsInfoGrid::setGoodsTempInfo(const BaseGoodsInfo* info) {
 }
 
 std::string GoodsInfoGrid::getPicPath() const {
-  int stage = goodsInfo_ ? goodsInfo_->stage : 0, category = getGoodsTempInfo()->categoryId;
+  int stage = goodsInfo_ ? goodsInfo_->stage : 0;
+  auto category = static_cast<const GoodsTemplateInfo*>(getGoodsTempInfo())->categoryId;
   bool hasStagePicture = stage > 0 && (IsLingShi(category) || IsEquip(category));
   if (!hasStagePicture) return BaseGrid::getPicPath();
   constexpr int MAX_EQUIP_PICTURE = 3;

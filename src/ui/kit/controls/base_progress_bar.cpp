@@ -7,7 +7,7 @@
 
 constexpr float MARKER_START = 20, MARKER_DISTANCE = 206;
 
-BaseProgressBar::BaseProgressBar(int64_t milliseconds, Type busyWith, std::string_view text)
+BaseProgressBar::BaseProgressBar(int64_t milliseconds, ProgressType::Type busyWith, std::string_view text)
     : View("progressBar"), type(busyWith), startMs_(serverMs()), totalMs_(milliseconds) {
   name("progressBar");
   set("label", text);
@@ -24,5 +24,5 @@ void BaseProgressBar::tick() {
     return;
   }
   dispose();
-  if (type != Watched) bus().dispatch(GlobalEventType::progress_complete, static_cast<int>(type));
+  if (type != Watched) bus().dispatch(GlobalEventType::progress_complete, type);
 }

@@ -7,17 +7,15 @@
 namespace {
 constexpr float MAX_SCALE = 1.6f;
 
-int dropEffectId(int categoryId) {
-  switch (categoryId) {
-    case 270: return 101;  // copper
-    case 271: return 99;
-    case 272: return 102;
-    default: return 98;
-  }
+int dropEffectId(CategoryType::Category categoryId) {
+  if (categoryId == CategoryType::copperType) return 101;
+  if (categoryId == CategoryType::Category{271}) return 99;
+  if (categoryId == CategoryType::Category{272}) return 102;
+  return 98;
 }
 }  // namespace
 
-DropEffect::DropEffect(int categoryId, Node& parent) {
+DropEffect::DropEffect(CategoryType::Category categoryId, Node& parent) {
   effect_ = playEffectOn(parent, dropEffectId(categoryId));
   if (!effect_) return;
   effect_->scale(currentScale_);

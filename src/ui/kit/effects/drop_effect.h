@@ -1,10 +1,11 @@
 #pragma once
 // The animation of an item dropped by a monster: it is thrown up, turns, grows and lands.
+#include "data/static/goods/category_type.h"
 #include "ui/kit/effects/effect.h"
 
 class DropEffect : public Owner {
  public:
-  DropEffect(int categoryId, Node& parent);
+  DropEffect(CategoryType::Category categoryId, Node& parent);
   ~DropEffect();
 
  private:

@@ -53,7 +53,7 @@ void RoleDisplayView::addCells() {
   auto showTip = [this, isOwn](const Ref<GoodsInfo>& piece) {
     globalManager.tipsManager->showGoods(piece, isOwn ? GoodsTipType::EQUIP : GoodsTipType::OTHER_TIP, player_.info->level);
   };
-  for (int category : {SHOUDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO}) {
+  for (Category category : {SHOUDER, CLOTH, CUFF, CAESTUS, AMULET, WEAPON, BANGLE, RING, NECKLACK, FABAO}) {
     int slot = getEquipPlace(category);
     auto holder = formatText("equipCell%s", slot);
     auto caption = make<Label>();  // visible while the equipment slot is empty

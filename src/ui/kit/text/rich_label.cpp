@@ -29,7 +29,7 @@ Ref<Widget> makeFlag(std::string_view frame, float width) {
 }
 
 Ref<Widget> makeBadge(const TriggerInfo& trigger) {
-  switch (trigger.actionType) {
+  switch (int{trigger.actionType}) {
     case 901: return make<ChatVipIcon>(static_cast<int>(trigger.param(1)));
     case 902: return makeFlag("flag/ui_gnFlag.png", 50);
     case 903: return makeFlag("flag/ui_gmFlag.png", 20);

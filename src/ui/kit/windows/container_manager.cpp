@@ -131,7 +131,7 @@ void ContainerManager::showNpcPanel(int npcId) {
   globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc), {.belowQuestions = true});  // below the result of a dungeon
 }
 
-void ContainerManager::showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text) {
+void ContainerManager::showProgressBar(int64_t milliseconds, ProgressType::Type type, std::string_view text) {
   if (progressBar_) progressBar_->dispose();
   auto bar = make<BaseProgressBar>(milliseconds, type, text);
   bar->position(app().windowSize().w / 2 - bar->size().w / 2, 144);
@@ -139,7 +139,7 @@ void ContainerManager::showProgressBar(int64_t milliseconds, BaseProgressBar::Ty
   progressBar_ = bar;
 }
 
-void ContainerManager::hideProgressBar(BaseProgressBar::Type type) {
+void ContainerManager::hideProgressBar(ProgressType::Type type) {
   if (progressBar_ && progressBar_->type == type) progressBar_->dispose();
 }
 

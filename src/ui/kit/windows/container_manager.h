@@ -47,8 +47,8 @@ class ContainerManager : public Owner {
   void showNpcPanel(int npcId);  // called when the player has reached an NPC: opens its dialogue
 
   // The cast bar, below all windows. Hiding one type does not affect a bar of another type.
-  void showProgressBar(int64_t milliseconds, BaseProgressBar::Type type, std::string_view text);
-  void hideProgressBar(BaseProgressBar::Type type);
+  void showProgressBar(int64_t milliseconds, ProgressType::Type type, std::string_view text);
+  void hideProgressBar(ProgressType::Type type);
 
   void showLoginPanel(std::string_view text = {});  // while the game waits for the server
   void hideLoginPanel();
