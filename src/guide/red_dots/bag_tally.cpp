@@ -28,7 +28,9 @@ int64_t ofTemplate(int templateId) {
 }
 
 int64_t stageUpItems(CategoryType::Category categoryId, int stage) {
-  return tally([=](auto& row) { return row.categoryId == CompanionFacts::UNIVERSAL_ADVANCE_CATEGORY || (row.categoryId == categoryId && row.canAdvance(stage)); });
+  return tally([=](auto& row) {
+    return row.categoryId == CompanionFacts::UNIVERSAL_ADVANCE_CATEGORY || (row.categoryId == categoryId && row.canAdvance(stage));
+  });
 }
 
 int64_t skillBooks(int grade) {
