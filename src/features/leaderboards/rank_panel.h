@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "core/events/rank.h"
 #include "ui/kit/windows/base_panel.h"
 
 class PageDots;
