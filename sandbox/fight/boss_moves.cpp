@@ -184,11 +184,18 @@ class BossMoves : public Feature {
     for (auto& [id, boss] : stillIn(zone.monsters)) {
       int bossId = boss.row->monsterId;
       if (!STAGES_BY_BOSS.contains(bossId) && !MOVES_BY_BOSS.contains(bossId)) continue;
-      auto* enemy = valueAt(zone.players, boss.targetId);
-      bool isFighting = boss.isAlive() && enemy && enemy->isAlive();
-      if (isFighting) continueBattle(boss, *enemy);
+      if (auto* enemy = findEnemy(zone, boss)) continueBattle(boss, *enemy);
       else endBattle(boss);
     }
+  }
+
+  // The living player whom the boss hunts. When this one falls, the boss turns to the next at once: a monster that stands still after its
+  // blow would do so only later, and the battle would end before. Returns nullptr if nobody fights the boss.
+  Player* findEnemy(const Zone& zone, Monster& boss) {
+    if (!boss.isAlive() || !boss.targetId) return nullptr;
+    auto* enemy = valueAt(zone.players, boss.targetId);
+    if (enemy && enemy->isAlive()) return enemy;
+    return world.monsters.huntNextAttacker(zone, boss) ? valueAt(zone.players, boss.targetId) : nullptr;
   }
 
   static bool isDue(const Monster& boss, const BossStage& stage) {

@@ -11,6 +11,8 @@ class Monsters : public Feature {
   void remove(Zone& zone, int monsterId);                                     // without a death
   void holdStill(Monster& monster, int64_t ms);                               // the monster does not attack during this time either
   void stopHunting(Monster& monster);                                         // the monster walks home
+  // If the hunted player has died or left, turns to the nearest one who fights the monster. Returns false if there is none.
+  bool huntNextAttacker(const Zone& zone, Monster& monster);
 
  private:
   void onMapCreated(Zone& zone) override;
@@ -27,8 +29,6 @@ class Monsters : public Feature {
 
   void huntAttacker(Monster& monster, const Player& attacker);
   void hunt(Zone& zone, Monster& monster);
-  // If the hunted player has died or left, turns to the nearest one who fights the monster. Returns false if there is none.
-  bool huntNextAttacker(const Zone& zone, Monster& monster);
   void approach(Zone& zone, Monster& monster, const Player& player);
   void attack(Zone& zone, Monster& monster, Player& player);
   bool takePosition(Zone& zone, Monster& monster, const Player& player);  // returns whether the monster is walking

@@ -422,7 +422,7 @@ TEST_F(WorldTest, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   EXPECT_EQ(hunters(ben), 3);
   strikes(anna);
   game.world.player(ben.id)->hp = 1;
-  strikeUntilHurt(game.world.fight, boss, *game.world.player(ben.id), 0);
+  clock.waitUntil([&] { return !game.world.player(ben.id)->isAlive(); });  // struck by one of them, which then stands still for a moment
   clock.advance(100);
   EXPECT_EQ(hunters(anna), 3) << "ben has fallen";
   EXPECT_EQ(monsters.rbegin()->first, last) << "a boss calls its helpers only once";
