@@ -16,9 +16,10 @@
 
 // Returns false if the request was not sent. If the server answers with a message of another type, name that message in `answer`. Only a
 // request that always costs money can do without it, because then the payment counts as the answer.
-template <class Record, class Answer = NotSent>
+template <class Record, class Answer = Unread>
 bool sendPaid(ClientMessage<Record> type, const std::type_identity_t<Record>& request, ServerMessage<Answer> answer = {},
               int64_t timeoutMs = 3000) {
+  static_assert(!std::is_same_v<Answer, NotSent>, "the server never sends this answer");
   ByteWriter body;
   body.record(request);
   std::string message = MessageCutter::wrap(type, body.bytes());
@@ -29,7 +30,7 @@ inline bool sendPaid(ClientMessage<NoFields> type) { return sendPaid(type, {}); 
 // For requests that the player does not confirm, because this time they are free or paid with items. The next request of the same type may
 // cost gold. So no request of this type is sent until the answer has arrived, even if its content differs. The wait is so long that a
 // silent connection has been closed before the wait ends.
-template <class Record, class Answer = NotSent>
+template <class Record, class Answer = Unread>
 bool sendUnconfirmed(ClientMessage<Record> type, const std::type_identity_t<Record>& request, ServerMessage<Answer> answer = {}) {
   constexpr int64_t TIMEOUT_MS = 30'000;
   return !serverSocket().isAwaiting(type) && sendPaid(type, request, answer, TIMEOUT_MS);
