@@ -55,6 +55,16 @@ class CompanionLooks : public Feature {
     companions().refresh(player, *kind);
   }
 
+  static NewLook newLookOf(CompanionKind::Kind kind) {
+    switch (kind) {
+      case CompanionKind::pet: return NewLook::pet;
+      case CompanionKind::rider: return NewLook::mount;
+      case CompanionKind::wing: return NewLook::wing;
+      case CompanionKind::fazhen: return NewLook::magicCircle;
+      default: return {};  // has no special looks
+    }
+  }
+
   void unlockLook(Player& player, const UnlockLookRequest& request) {
     auto* look = allTemplates::huaxingTemplateList->getTemplate(request.kind, request.lookId);
     if (!look || !CompanionKind::hasSpecialLooks(request.kind))
@@ -65,14 +75,8 @@ class CompanionLooks : public Feature {
     if (!world.pay(player, {entryAt(look->itemList, 0)})) return;
     companion.specialLooks[look->id] = 0;
     sendSpecialLooks(player, request.kind, look->id);
-    constexpr std::array NOTICE_KINDS{int{NewLook::pet},
-                                      int{NewLook::mount},
-                                      int{NewLook::wing},
-                                      0,
-                                      0,
-                                      int{NewLook::magicCircle},
-                                      0};  // by companion kind; 0 = without special appearances
-    refreshAndAnnounce(player, request.kind, {.code = NoticeCode::activeImage, .kind = NOTICE_KINDS.at(request.kind - 1)}, look->id);
+    refreshAndAnnounce(player, request.kind, {.code = NoticeCode::activeImage, .kind = static_cast<int>(newLookOf(request.kind))},
+                       look->id);
   }
 
   void refreshAndAnnounce(Player& player, CompanionKind::Kind kind, PlayerNotice notice, int lookId) {

@@ -65,8 +65,9 @@ bool Wardrobes::payForStar(Player& player, Kind kind, int id, int star) {
 }
 
 void Wardrobes::announce(const Player& player, Kind kind, int id, int addedCombat) {
-  PlayerNotice notice{
-      .code = NoticeCode::activeImage, .value = addedCombat, .kind = kind == costume ? NewLook::costume : NewLook::footprints};
+  PlayerNotice notice{.code = NoticeCode::activeImage,
+                      .value = addedCombat,
+                      .kind = static_cast<int>(kind == costume ? NewLook::costume : NewLook::footprints)};
   auto* costumeRow = kind == costume ? allTemplates::fashionTemplateList->getTemplate(id) : nullptr;
   auto* footPrintRow = kind == footPrint ? allTemplates::footPrintTemplateList->getTemplate(id) : nullptr;
   if (costumeRow) notice.second = costumeRow->name;

@@ -78,9 +78,7 @@ enum Code : int {
 }
 
 // What has got a new look: `kind` in the notice activeImage.
-namespace NewLook {
-enum Kind : int { costume = 1, mount = 2, pet = 3, wing = 4, magicCircle = 6, footprints = 7 };
-}
+enum class NewLook : int { costume = 1, mount = 2, pet = 3, wing = 4, magicCircle = 6, footprints = 7 };
 
 // One record for all codes. A code uses only the few fields that body() lists for it.
 struct PlayerNotice {

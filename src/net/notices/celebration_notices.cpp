@@ -23,7 +23,7 @@ std::string stageAdvance(const Table<List>& stages, std::string_view kindKey, Tr
                line.panelLink("PlayerNoticeUtils.text16", popup));
 }
 
-TriggerEventType::Action newLookPanel(NewLook::Kind kind) {
+TriggerEventType::Action newLookPanel(NewLook kind) {
   switch (kind) {
     case NewLook::costume: return TriggerEventType::fashionPanel;
     case NewLook::mount: return TriggerEventType::openHuaXingPanel;
@@ -97,7 +97,7 @@ std::string celebrationMessage(const PlayerNotice& notice, NoticeLine& line) {
     case NoticeCode::longhunStage: return stageAdvance(longhunTemplateList, Word::longhun, Popup::longhunPanel, notice, line);
     case NoticeCode::activeImage:
       return texts("PlayerNoticeUtils.text19", line.name, line.second, notice.value,
-                   line.panelLink("PlayerNoticeUtils.text18", newLookPanel(NewLook::Kind{notice.kind})));
+                   line.panelLink("PlayerNoticeUtils.text18", newLookPanel(NewLook{notice.kind})));
     case NoticeCode::jinHuaNotice:
       return texts("PlayerNoticeUtils.text91", line.name, line.second, getPlusName(notice.stage - 1), line.second,
                    getPlusName(notice.stage), notice.value,
