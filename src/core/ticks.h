@@ -36,7 +36,7 @@ class TickManager {
   }
 
   void enterFrame(int64_t frameMs);  // runs one frame; `frameMs` is the time of a monotonic clock
-  int64_t currentTime() const;       // the time of the current frame
+  int64_t currentTime() const;       // the time of the current frame, in milliseconds
   void startAt(int64_t frameMs) { lastFrameMs_ = frameMs; }
 
  private:

@@ -36,8 +36,8 @@ struct WindowPage {
   constexpr WindowPage(GuildPage::Page number) : WindowPage(PanelTab::league, number) {}
   constexpr WindowPage(WelfarePage::Page number) : WindowPage(PanelTab::welfare, number) {}
   constexpr WindowPage(OpenPageType::Type showType) : WindowPage(PanelTab::open, showType) {}
-  static constexpr WindowPage ofMergedServers(int kind) { return {PanelTab::combinedActive, kind}; }
-  static constexpr WindowPage ofSeason(int kind) { return {PanelTab::operateActive, kind}; }
+  static constexpr WindowPage ofMergedServers(int kind) { return {PanelTab::combinedActive, kind}; }  // CombinedActiveRecord::Kind
+  static constexpr WindowPage ofSeason(int kind) { return {PanelTab::operateActive, kind}; }          // OperateActiveTemplateInfo::Kind
 
  private:
   constexpr WindowPage(PanelTab::Id id, int number) : tab(id), page(number) {}

@@ -19,7 +19,7 @@ class OnlineRewardsInfo : public EventDispatcher {
   }
 
   const OnlineRewardsTemplateInfo* findNextDraw() const;  // nullptr once all draws are made
-  int64_t getOnlineTime() const;
+  int64_t getOnlineTime() const;                          // seconds that the player has been online today
   int64_t secondsUntilNext() const;
 
  private:

@@ -21,8 +21,8 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
   const SkillTemplateInfo* getTemplate() const;
   int64_t getLastUseTime() const { return lastUseMs_; }  // in milliseconds; 0 = never; unused
   void setLastUseTime(int64_t timeMs);
-  int64_t getTempCoolTime() const;  // duration of the cooldown in milliseconds
-  int64_t getLeftCoolingTime() const;
+  int64_t getTempCoolTime() const;     // duration of the cooldown in milliseconds
+  int64_t getLeftCoolingTime() const;  // in milliseconds
   bool isInCooling() const;
   bool getCanUse() const { return !isInCooling(); }
   bool getCanAFKUse() const;
