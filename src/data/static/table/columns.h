@@ -124,11 +124,11 @@ void entry(auto& io, Entry& value, auto... fields) {  // a single one: "1,2"
 }
 
 inline std::vector<Reward> parseRewards(std::string_view text) { return parseEntries<Reward>(text, &Reward::templateId, &Reward::count); }
-void rewards(auto& io, std::vector<Reward>& list) { entries(io, list, &Reward::templateId, &Reward::count); }  // "100015,5"
-void forgedRewards(auto& io, std::vector<Reward>& list) {                                                      // "100015,1,12,3"
+void rewards(auto& io, std::vector<Reward>& list) { entries(io, list, &Reward::templateId, &Reward::count); }
+void forgedRewards(auto& io, std::vector<Reward>& list) {
   entries(io, list, &Reward::templateId, &Reward::count, &Reward::strengthLevel, &Reward::stage);
 }
-void rewards(auto& io, std::vector<CareerReward>& list) {  // "100015,5,1"
+void rewards(auto& io, std::vector<CareerReward>& list) {
   using R = CareerReward;
   entries(io, list, &R::templateId, &R::count, &R::career, &R::strengthLevel, &R::stage);
 }
