@@ -240,6 +240,13 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
   }
 }
 
+TEST_F(IconsTest, NoContestOpensBeforeTheServerDoes) {
+  RecordingTab contests(ModuleType::open, PanelTab::open);
+  globalData.openTime = serverTime() + 3600;
+  runSeconds(5);
+  EXPECT_EQ(calls, "");
+}
+
 TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOverAndNoEnemyIsNear) {
   constexpr int SNAKE = 1, SNAKE_KIND = 2003;
   RecordingTab operators(ModuleType::operateActive, PanelTab::operateActive);

@@ -81,7 +81,8 @@ void DailyWindows::tick() {
 
 bool DailyWindows::checkOpenRank() {
   if (!bus().hasListener(ModuleType::open)) return false;  // tests install only the features that they need
-  int64_t fullDaysOpen = (serverTime() - globalData.openTime) / SECONDS_PER_DAY;
-  auto* page = findNth(CONTEST_PAGES, fullDaysOpen + 1);
+  // One second more, because a day begins with its first second, not after it.
+  int64_t day = daysBegunSinceOpening(serverTime() + 1, globalData.openTime);
+  auto* page = findNth(CONTEST_PAGES, day);
   return page && openOnceToday("isFristLoginFanli", OpenPageType::Type{*page});
 }
