@@ -175,6 +175,8 @@ TEST_F(CellsTest, RewardsFitTheirPlaceAndCostsFollowTheBag) {
   EXPECT_LE(cells.back()->windowRect().x + cells.back()->windowRect().w, place.x + place.w);
   auto rewards = Rewards::ofCareer({{LEVEL_1_SWORD, 1, BaseCareer{1}}, {LEVEL_1_SWORD, 1, BaseCareer{2}}, {POTION, 1}, {1, 1}}, Career{11});
   EXPECT_EQ(showRewards(*view, "descriptArea", rewards).size(), 2u);
+  auto sword = showRewards(*view, "descriptArea", Rewards::ofAllCareers({{LEVEL_1_SWORD, 1, BaseCareer{}, 5}}));
+  EXPECT_EQ(marks(*sword[0]), "");
 
   auto& cost = showCost(*view, "goodsCell", POTION, 3);
   putGoods(30, POTION, 5);

@@ -16,14 +16,15 @@ Rewards::Rewards(const std::vector<GoodsCount>& entries) {
 }
 
 Rewards Rewards::ofCareer(const std::vector<CareerReward>& entries, Career career) {
-  auto suitable = entries;
-  std::erase_if(suitable, [career](auto& entry) { return !isForCareer(entry.career, career); });
-  return ofAllCareers(suitable);
+  Rewards rewards;
+  for (auto& entry : entries)
+    if (isForCareer(entry.career, career)) rewards.push_back({entry.templateId, entry.count, entry.strengthLevel, entry.stage});
+  return rewards;
 }
 
 Rewards Rewards::ofAllCareers(const std::vector<CareerReward>& entries) {
   Rewards rewards;
-  for (auto& entry : entries) rewards.push_back({entry.templateId, entry.count, entry.strengthLevel, entry.stage});
+  for (auto& entry : entries) rewards.push_back({entry.templateId, entry.count});
   return rewards;
 }
 

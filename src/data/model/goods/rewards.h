@@ -18,7 +18,7 @@ class Rewards : public std::vector<Reward> {
   Rewards(const std::vector<GoodsCount>& entries);
 
   static Rewards ofCareer(const std::vector<CareerReward>& entries, Career career);
-  static Rewards ofAllCareers(const std::vector<CareerReward>& entries);  // for screens that show a list as it is
+  static Rewards ofAllCareers(const std::vector<CareerReward>& entries);  // for screens that show only items and their counts
 
   Rewards glance(size_t maxRewards) const;  // the first rewards, without their counts
 };
