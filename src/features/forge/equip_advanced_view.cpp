@@ -108,7 +108,7 @@ void EquipAdvancedView::update() {
   itemCell_.setGoodsInfo(goodsInfo_);
   showUsable("upBtn", next && next->isStrongEnough);
   showCopperPrice("cost_copperLabel_Copy0", next ? next->row.needCopper : 0);
-  set("conditionLabel", next ? texts("EquipAdvancedView.needs", next->row.neededStrengthLevel(), next->row.addPre) : "");
+  set("conditionLabel", next ? texts("EquipAdvancedView.needs", next->row.condition.strengthLevel, next->row.addPre) : "");
   if (!next) {
     previewCell_.clear();
     return materialCell_.clear();

@@ -69,8 +69,7 @@ void NewServerGiftView::setSelectView(int number) {
 void NewServerGiftView::showFigure() {
   clearArea(at<Widget>("figure"));
   if (selectedPack().huaxingType < CompanionKind::pet || selectedPack().huaxingType > CompanionKind::wing) return;
-  auto& figure = put<CompanionFigure>("figure", selectedPack().huaxingType, selectedPack().huaxingId);
-  figure.position(static_cast<float>(numberAt(selectedPack().point, 0)), static_cast<float>(numberAt(selectedPack().point, 1)));
+  put<CompanionFigure>("figure", selectedPack().huaxingType, selectedPack().huaxingId).position(selectedPack().point);
 }
 
 void NewServerGiftView::updateChargeBtn() {

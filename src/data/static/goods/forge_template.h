@@ -73,17 +73,18 @@ struct FurnaceAdvanceTemplateInfo {
     int templateId = 0, count = 0;
   };
   std::vector<Need> needList;
-  std::vector<int64_t> condition;  // required stage and strengthening level
+  struct Condition {
+    int stage = 0, strengthLevel = 0;
+  } condition;  // what a piece must have
   void fields(auto& io) {
     io.byte(stage).byte(addPre).int32(needCopper);
     column::entries(io, needList, &Need::category, &Need::templateId, &Need::count);
-    column::numbers(io, condition, ',');
+    column::entry(io, condition, &Condition::stage, &Condition::strengthLevel);
   }
 
   bool canAdvance(int itemStage, int strengthLevel) const {
-    return itemStage >= numberAt(condition, 0) && strengthLevel >= neededStrengthLevel();
+    return itemStage >= condition.stage && strengthLevel >= condition.strengthLevel;
   }
-  int64_t neededStrengthLevel() const { return numberAt(condition, 1); }
   std::optional<GoodsEntry> getNeedInfoByType(CategoryType::Category category) const;  // nullopt if this category cannot advance
 };
 class FurnaceAdvanceTemplateList : public TemplateList<FurnaceAdvanceTemplateInfo, &FurnaceAdvanceTemplateInfo::stage> {

@@ -50,12 +50,12 @@ struct NewServerGiftTemplateInfo {
   int appearances_count = 0;
   CompanionKind::Kind huaxingType{};  // companion whose figure is shown beside the gift
   int huaxingId = 0;
-  std::vector<int64_t> point;  // position of this figure
+  Point point;  // position of this figure
   int payTemplateId = 0;
   int yuanbao = 0;  // amount of gold that the player must have bought
   void fields(auto& io) {
     column::rewards(io.int32(templateId).int32(fightCount), award_list);
-    column::numbers(io.byte(appearances_count).byte(huaxingType).int32(huaxingId), point, ',');
+    column::point(io.byte(appearances_count).byte(huaxingType).int32(huaxingId), point);
     io.int32(payTemplateId).int16(yuanbao);
   }
 };
