@@ -115,7 +115,10 @@ void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
 
 void MainMenuChatPanel::updateNoticePosition() {
   if (!notice_) return ticks().removeTick(&MainMenuChatPanel::updateNoticePosition, this);
-  bool hasRoom = layers().lowerRow.makeRoomFor(*notice_, LowerRow::News, {(app().windowSize().w - NOTICE_SIZE.w) / 2, NOTICE_Y});
+  auto& row = layers().lowerRow;
+  // The notice would cover the red rings that show where a boss is about to strike.
+  bool mustWait = !row.isUsed() && layers().hasProgressBar(BaseProgressBar::Ready);
+  bool hasRoom = !mustWait && row.makeRoomFor(*notice_, LowerRow::News, {(app().windowSize().w - NOTICE_SIZE.w) / 2, NOTICE_Y});
   if (!hasRoom) notice_->detach();  // the notice continues when there is room again
   else if (!notice_->parent()) layers().tipContainer->add(*notice_, LowerRow::ABOVE_POP_UPS_Z);
 }

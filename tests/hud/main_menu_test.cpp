@@ -178,3 +178,14 @@ TEST_F(MainMenuTest, AScrollingNoticeCoversNoButtonsOfAWindow) {
   app().runFrames(1);
   EXPECT_EQ(height(), over);
 }
+
+TEST_F(MainMenuTest, ANoticeWaitsWhileABossMarksTheGround) {
+  models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, "now"));
+  EXPECT_TRUE(app().runUntil([] { return layers().tipContainer->find("marquee"); }));
+  layers().showProgressBar(1000, BaseProgressBar::Ready, "");
+  app().runFrames(1);
+  EXPECT_FALSE(layers().tipContainer->find("marquee"));
+  layers().hideProgressBar(BaseProgressBar::Ready);
+  app().runFrames(1);
+  EXPECT_TRUE(layers().tipContainer->find("marquee"));
+}

@@ -140,7 +140,7 @@ void ContainerManager::showProgressBar(int64_t milliseconds, ProgressType::Type 
 }
 
 void ContainerManager::hideProgressBar(ProgressType::Type type) {
-  if (progressBar_ && progressBar_->type == type) progressBar_->dispose();
+  if (hasProgressBar(type)) progressBar_->dispose();
 }
 
 void ContainerManager::showLoginPanel(std::string_view text) {

@@ -49,6 +49,7 @@ class ContainerManager : public Owner {
   // The cast bar, below all windows. Hiding one type does not affect a bar of another type.
   void showProgressBar(int64_t milliseconds, ProgressType::Type type, std::string_view text);
   void hideProgressBar(ProgressType::Type type);
+  bool hasProgressBar(ProgressType::Type type) const { return progressBar_ && progressBar_->type == type; }
 
   void showLoginPanel(std::string_view text = {});  // while the game waits for the server
   void hideLoginPanel();
