@@ -39,6 +39,7 @@ static Picture framed(int scale, const Look& look) {
 
 Picture portrait(const Name& name, int scale) {
   if (name.has("nobody")) return framed(scale, [](cairo_t*) {});
+  if (name.has("fairy")) return creaturePortrait("凌波仙子", scale);
   if (name.has("boss monster")) return framed(scale, [](cairo_t* pen) { drawEmblem(pen, Name("demon"), 42, 42, 54); });
   const bool ofHero = name.has("npchead/") && name.number() >= 1 && name.number() <= 6;  // the portraits of the six heroes in dialogues
   return framed(scale, ofHero ? heroLook(name.number()) : lookOf(name));
