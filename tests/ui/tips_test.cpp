@@ -163,6 +163,14 @@ TEST_F(TipsTest, ANewCaptionReplacesTheOldOne) {
   EXPECT_FALSE(scene().drawnBounds().contains({480, 146}));
 }
 
+TEST_F(TipsTest, ACaptionStandsBelowTheCastBar) {
+  tips().sceneWordTip.showText("boss");
+  layers().showProgressBar(1000, BaseProgressBar::Ready, "ready");
+  app().runFrames(1);
+  auto& caption = *layers().tipContainer->children().back();
+  EXPECT_LT(caption.drawnBounds().top(), layers().fixUIContainer->find("progressBar")->drawnBounds().y);
+}
+
 TEST_F(TipsTest, TheCombatPowerCountsUpAndPausesWhileItIsHidden) {
   auto& tip = *tips().fightChangeTip;
   notice().showCombatChange(1000, 50);

@@ -10,7 +10,7 @@
 #include "ui/kit/windows/container_manager.h"
 
 namespace {
-constexpr float BOTTOM_DISTANCE = 146, HEIGHT = 50, LOWER_ROW_HEIGHT = 30, MIN_WIDTH = 139, SIDE_MARGIN = 20;
+constexpr float BOTTOM_DISTANCE = 146, DISTANCE_BELOW_CAST_BAR = 102, HEIGHT = 50, LOWER_ROW_HEIGHT = 30, MIN_WIDTH = 139, SIDE_MARGIN = 20;
 constexpr double MIN_SECONDS = 3;
 }  // namespace
 
@@ -47,7 +47,8 @@ void SceneWordTip::showForThisFrame(std::string_view text) {
 
 void SceneWordTip::tick(double seconds) {
   bg_->size(bg_->size().w, layers().lowerRow.isUsed() ? LOWER_ROW_HEIGHT : HEIGHT);
-  bg_->visible(layers().lowerRow.makeRoomFor(*bg_, LowerRow::Event, {app().windowSize().w / 2, BOTTOM_DISTANCE}));
+  float y = layers().hasProgressBar(BaseProgressBar::Ready) ? DISTANCE_BELOW_CAST_BAR : BOTTOM_DISTANCE;
+  bg_->visible(layers().lowerRow.makeRoomFor(*bg_, LowerRow::Event, {app().windowSize().w / 2, y}));
   if (bg_->visible() || !pausesWhileHidden_) secondsLeft_ -= seconds;
   if (secondsLeft_ < 0) hide();
 }
