@@ -243,9 +243,11 @@ class BossMoves : public Feature {
   }
 
   // Heroes who come to a boss map or into a dungeon may be far stronger than the boss. So there, it makes its first move when it has lost a
-  // quarter of its health, if not before.
+  // quarter of its health, if not before. A boss that was wounded already when it appeared waits for a blow, because the clients of those
+  // who have just arrived do not show the map yet.
   static bool movesEarly(const Monster& boss, const Battle& battle) {
-    return !battle.hasMoved && !Fight::isOrdinaryMap(*boss.zone) && boss.hp < boss.powers.maxHP - boss.powers.maxHP / 4;
+    bool canMoveEarly = !battle.hasMoved && !boss.attackerIds.empty() && !Fight::isOrdinaryMap(*boss.zone);
+    return canMoveEarly && boss.hp < boss.powers.maxHP - boss.powers.maxHP / 4;
   }
 
   void beginStage(Monster& boss, Battle& battle, const Player& enemy, const BossStage& stage) {

@@ -1,5 +1,6 @@
 // What the members of a guild do together.
 #include "protocol/copies.h"
+#include "protocol/fight.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/guild/guilds.h"
@@ -94,6 +95,17 @@ TEST_F(GuildMembers, TheGuildsBossesDoNotRecoverFromTheirWounds) {
   world.player(anna.id)->hp = 0;
   clock.advance(120'000);
   EXPECT_LT(bossOf(anna).hp, bossOf(anna).powers.maxHP / 2);
+}
+
+TEST_F(GuildMembers, AWoundedGuildBossDoesNotWindUpWhileAMemberArrives) {
+  world.feature<sandbox::Guilds>().create("快意堂", *world.hero(anna.id));
+  faceGuildBosses(anna);
+  strikeBoss(anna, 40);
+  anna.send(MessageType::QUIT_COPY);
+  anna.receiveMap();
+  faceGuildBosses(anna);
+  EXPECT_FALSE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 2000));
+  EXPECT_TRUE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 2000));
 }
 
 TEST_F(GuildMembers, AGuildOfBotsFightsItsBossesOnceADayNotOncePerMember) {
