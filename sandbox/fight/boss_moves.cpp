@@ -436,8 +436,13 @@ class BossMoves : public Feature {
 
   void onMapEntered(Player& player) override {
     constexpr int AFTER_DEFEAT_TEXT_ID = 720100, ON_ARRIVAL_TEXT_ID = 720101;
-    for (auto& [id, monster] : player.zone->monsters)
-      if (auto* battle = battleOf(monster)) battle->unwarnedIds.insert(player.id);
+    for (auto& [id, monster] : player.zone->monsters) {
+      auto* battle = battleOf(monster);
+      if (!battle) continue;
+      battle->unwarnedIds.insert(player.id);
+      // A map stands still while nobody is there, so the boss's next move may be overdue.
+      if (monster.targetId == player.id) battle->restsUntilMs = std::max(battle->restsUntilMs, world.nowMs + FIRST_MOVE_DELAY_MS);
+    }
     if (isInDungeon(player)) return;
     bool isRevived = player.revivalPlace.has_value();
     player.revivalPlace.reset();

@@ -2,6 +2,7 @@
 #include "data/static/copies/copy_template.h"
 #include "protocol/bonds.h"
 #include "protocol/copies.h"
+#include "protocol/fight.h"
 #include "sandbox/guild/guilds.h"
 #include "tests/sandbox/trial_server_test.h"
 
@@ -56,6 +57,18 @@ TEST_F(CutOff, ADungeonThatHasBroughtNothingCostsNothing) {
   }
   auto letters = again->expect(MessageType::LETTER_UPDATE).letters;
   EXPECT_EQ(std::ranges::count(letters, PRICE, &LetterRecord::gold), 2);
+}
+
+TEST_F(CutOff, ABossDoesNotWindUpWhileItsEnemyComesBack) {
+  anna.dropMessages();
+  copies.enter(*world.player(anna.id), CopyId::EXPEDITION);
+  anna.receiveMap();
+  anna.expect(MessageType::TARGET_ATTACKED_WAITING, 5000);
+  clock.advance(3000);  // until the boss has struck
+  loseConnectionFor(60);
+  readMap();  // of the dungeon
+  EXPECT_FALSE(again->receive(MessageType::TARGET_ATTACKED_WAITING, 2000));
+  EXPECT_TRUE(again->receive(MessageType::TARGET_ATTACKED_WAITING, 2000));
 }
 
 }  // namespace
