@@ -208,13 +208,16 @@ bool Chaos::joinsRed(const Battle& battle, const Team& lobby) {
   return std::ranges::any_of(red, isMate) || (red.size() < blue.size() && std::ranges::none_of(blue, isMate));
 }
 
-// Moves team-mates up to the first of them, so that they choose their side before strangers fill it.
+// Puts team-mates one after another, and those with the most mates first, so that they choose their side before strangers fill it. The
+// first captain and the mates of that captain stay in front, because the captain's search is over.
 std::vector<Player*> Chaos::groupByTeam(std::vector<Player*> captains) {
-  auto firstOfTeam = [&, searchers = captains](Player* captain) {
+  auto orderOf = [&, searchers = captains](Player* captain) {
     auto* team = world.feature<Teams>().findTeam(captain->id);
-    return std::ranges::find_if(searchers, [&](Player* other) { return other == captain || (team && contains(team->members, other->id)); });
+    auto isMate = [&](Player* other) { return other == captain || (team && contains(team->members, other->id)); };
+    auto first = std::ranges::find_if(searchers, isMate) - searchers.begin();
+    return std::tuple(first != 0, -std::ranges::count_if(searchers, isMate), first);
   };
-  std::ranges::stable_sort(captains, {}, firstOfTeam);
+  std::ranges::stable_sort(captains, {}, orderOf);
   return captains;
 }
 

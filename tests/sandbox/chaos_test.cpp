@@ -115,11 +115,14 @@ TEST_F(ChaosBattle, FriendsOfOneTeamStandOnOneSideOfTheBattle) {
 
 TEST_F(ChaosBattle, TeamMatesWhoSearchWithoutALobbyStandOnOneSide) {
   FakePlayer dan{clock, "dan", "小丹", MAN, SERVER}, eve{clock, "eve", "小夜", WOMAN, SERVER}, fay{clock, "fay", "小菲", WOMAN, SERVER};
-  world.feature<sandbox::Teams>().unite(anna.id, cai.id);
-  for (auto* player : {&anna, &bo, &dan, &eve, &fay, &cai}) player->send(MessageType::BEGIN_MATCH_3V3);
+  for (auto* mate : {&cai, &eve}) world.feature<sandbox::Teams>().unite(anna.id, mate->id);
+  for (auto* player : {&bo, &dan, &fay, &anna, &cai, &eve}) {
+    player->send(MessageType::BEGIN_MATCH_3V3);
+    clock.advance(50);
+  }
   waitForMatch();
-  EXPECT_EQ(runOf(anna)->members.size(), 6u);
-  EXPECT_EQ(world.player(anna.id)->side, world.player(cai.id)->side);
+  EXPECT_EQ(runOf(bo)->members.size(), 6u);
+  for (auto* mate : {&cai, &eve}) EXPECT_EQ(world.player(anna.id)->side, world.player(mate->id)->side);
 }
 
 TEST_F(ChaosBattle, ATeamMateInSomebodyElsesLobbyIsNoEnemy) {
