@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <fstream>
 #include <map>
 
@@ -85,6 +86,16 @@ TEST_F(StarterWorld, EverythingOnTheMapsCanBeReached) {
     for (Point place : collect.places) expectReachable(collect.mapId, place, collect.name);
   for (auto& map : allTemplates::mapTemplateList->getTemplates())
     for (Point place : map.afkPath) expectReachable(map.mapId, place, "auto-fight");
+}
+
+TEST_F(StarterWorld, GatesDoNotCarryAwayWhoeverGathers) {
+  constexpr float MIN_DISTANCE = 210;  // a gate carries away heroes within 150 px, and they gather from up to 60 px away
+  for (auto& collect : allTemplates::collectTemplateList->getTemplates())
+    for (auto* gate : allTemplates::gateTemplateList->getGateByScene(collect.mapId))
+      for (Point place : collect.places) {
+        Point fromGate = place - gate->pos();
+        EXPECT_GE(std::hypot(fromGate.x, fromGate.y), MIN_DISTANCE) << collect.name << " at " << place.x << ", " << place.y;
+      }
 }
 
 TEST_F(StarterWorld, TasksReferOnlyToRowsThatExist) {
