@@ -45,6 +45,7 @@ void SceneMapPanel::moveRealmsButton() {
 }
 
 void SceneMapPanel::showMapButton(int buttonNumber, int mapId) {
+  constexpr Size TOUCH_SIZE{70, 132};  // reaches down to the name and the level, because players also tap these
   std::string number = std::to_string(buttonNumber);
   std::string button = "btn" + number;
   auto* map = allTemplates::mapTemplateList->getTemplate(mapId);
@@ -52,6 +53,7 @@ void SceneMapPanel::showMapButton(int buttonNumber, int mapId) {
   set("levelLabel" + number, map ? texts("SceneWorldMapView.text5", map->minLevel) : "");
   at<Widget>(button).opacity(map ? 255 : 120);
   onTap(button, [this, mapId] { travelTo(mapId); });
+  at<Widget>(button).minTouchSize(TOUCH_SIZE.w, TOUCH_SIZE.h);
   if (!map || mapId != globalData.currentMapId) return;
   show("selfIcon", true);
   at<Widget>("selfIcon").position(at<Widget>(button).position() + Point{0, 44});

@@ -134,6 +134,7 @@ void SceneRelivePanel::reliveHere() {
 }
 
 void SceneRelivePanel::addShortcuts() {
+  constexpr Size TOUCH_SIZE{80, 112};  // reaches down to the caption, because players also tap it
   size_t first = chooseFirstShortcut();
   for (size_t i = 0; i < SHOWN_SHORTCUTS; ++i) {
     const Shortcut& shortcut = SHORTCUTS[first + i];
@@ -143,6 +144,7 @@ void SceneRelivePanel::addShortcuts() {
     showGrey(button, !isOpen(shortcut));
     set("caption" + number, texts(shortcut.captionKey));
     onTap(button, [&shortcut] { followShortcut(shortcut); }, Click::Silent);
+    at<Widget>(button).minTouchSize(TOUCH_SIZE.w, TOUCH_SIZE.h);
     auto glow = isInCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW);
     if (!glow) continue;
     at<Widget>(button).add(*glow, -1);

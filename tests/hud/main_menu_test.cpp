@@ -83,8 +83,11 @@ TEST_F(MainMenuTest, TheWorldMapLeadsToOtherMaps) {
     const char *place, *tip;
     int map;
   };
-  for (auto& [place, tip, map] :
-       {Case{"btn1", "", 0}, {"btn2", "", FakeWorld::FIELD}, {"btn8", "56级后才能前往", 0}, {"btn9", "尚未开放", 0}}) {
+  for (auto& [place, tip, map] : {Case{"btn1", "", 0},
+                                  {"btn2", "", FakeWorld::FIELD},
+                                  {"nameLabel2", "", FakeWorld::FIELD},
+                                  {"btn8", "56级后才能前往", 0},
+                                  {"btn9", "尚未开放", 0}}) {
     lastTip.clear();
     tap(place);
     EXPECT_EQ(lastTip, tip) << place;
