@@ -182,13 +182,19 @@ TEST_F(MainMenuTest, AScrollingNoticeCoversNoButtonsOfAWindow) {
   EXPECT_EQ(height(), over);
 }
 
-TEST_F(MainMenuTest, ANoticeWaitsWhileABossMarksTheGround) {
+TEST_F(MainMenuTest, ANoticeWaitsWhileItWouldCoverRedRingsOrAQuestion) {
+  auto isShown = [] {
+    app().runFrames(1);
+    return layers().tipContainer->find("marquee") != nullptr;
+  };
   models::chatItemList->appendChatItem(make<ChatItemInfo>(ChannelType::SYSTEM_NOTICE, "now"));
-  EXPECT_TRUE(app().runUntil([] { return layers().tipContainer->find("marquee"); }));
+  EXPECT_TRUE(app().runUntil(isShown));
   layers().showProgressBar(1000, BaseProgressBar::Ready, "");
-  app().runFrames(1);
-  EXPECT_FALSE(layers().tipContainer->find("marquee"));
+  EXPECT_FALSE(isShown());
   layers().hideProgressBar(BaseProgressBar::Ready);
-  app().runFrames(1);
-  EXPECT_TRUE(layers().tipContainer->find("marquee"));
+  EXPECT_TRUE(isShown());
+  auto question = make<Node>();
+  question->name("answerPanel");
+  layers().fixUIContainer->add(*question);
+  EXPECT_FALSE(isShown());
 }
