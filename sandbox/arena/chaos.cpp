@@ -208,14 +208,16 @@ bool Chaos::joinsRed(const Battle& battle, const Team& lobby) {
   return std::ranges::any_of(red, isMate) || (red.size() < blue.size() && std::ranges::none_of(blue, isMate));
 }
 
-// Puts team-mates one after another, and those with the most mates first, so that they choose their side before strangers fill it. The
-// first captain and the mates of that captain stay in front, because the captain's search is over.
+// Puts team-mates one after another, and the largest groups first, so that they choose their side before strangers fill it. The first
+// captain and the mates of that captain stay in front, because the captain's search is over.
 std::vector<Player*> Chaos::groupByTeam(std::vector<Player*> captains) {
   auto orderOf = [&, searchers = captains](Player* captain) {
     auto* team = world.feature<Teams>().findTeam(captain->id);
     auto isMate = [&](Player* other) { return other == captain || (team && contains(team->members, other->id)); };
     auto first = std::ranges::find_if(searchers, isMate) - searchers.begin();
-    return std::tuple(first != 0, -std::ranges::count_if(searchers, isMate), first);
+    int64_t groupSize = 0;  // with those in the lobbies of the captains
+    for (auto* mate : searchers | std::views::filter(isMate)) groupSize += std::ssize(partyOf(*mate));
+    return std::tuple(first != 0, -groupSize, first);
   };
   std::ranges::stable_sort(captains, {}, orderOf);
   return captains;

@@ -125,6 +125,21 @@ TEST_F(ChaosBattle, TeamMatesWhoSearchWithoutALobbyStandOnOneSide) {
   for (auto* mate : {&cai, &eve}) EXPECT_EQ(world.player(anna.id)->side, world.player(mate->id)->side);
 }
 
+TEST_F(ChaosBattle, TwoMatesDoNotPushOutALobbyOfThree) {
+  FakePlayer dan{clock, "dan", "小丹", MAN, SERVER}, eve{clock, "eve", "小夜", WOMAN, SERVER}, fay{clock, "fay", "小菲", WOMAN, SERVER};
+  ask(anna, bo, 2);
+  sayYes(bo, anna, 2);
+  ask(anna, cai, 3);
+  sayYes(cai, anna, 3);
+  world.feature<sandbox::Teams>().unite(eve.id, fay.id);
+  for (auto* player : {&dan, &anna, &eve, &fay}) {
+    player->send(MessageType::BEGIN_MATCH_3V3);
+    clock.advance(50);
+  }
+  waitForMatch();
+  EXPECT_EQ(runOf(dan)->members.size(), 6u);
+}
+
 TEST_F(ChaosBattle, ATeamMateInSomebodyElsesLobbyIsNoEnemy) {
   world.feature<sandbox::Teams>().unite(anna.id, cai.id);
   ask(bo, cai, 2);
