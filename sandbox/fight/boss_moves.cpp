@@ -440,8 +440,10 @@ class BossMoves : public Feature {
       auto* battle = battleOf(monster);
       if (!battle) continue;
       battle->unwarnedIds.insert(player.id);
-      // A map stands still while nobody is there, so the boss's next move may be overdue.
-      if (monster.targetId == player.id) battle->restsUntilMs = std::max(battle->restsUntilMs, world.nowMs + FIRST_MOVE_DELAY_MS);
+      if (monster.targetId != player.id) continue;
+      // A map stands still while nobody is there. So the boss's next move may be overdue, and a move that had begun has lost its marks.
+      battle->phase = Battle::fighting;
+      battle->restsUntilMs = std::max(battle->restsUntilMs, world.nowMs + FIRST_MOVE_DELAY_MS);
     }
     if (isInDungeon(player)) return;
     bool isRevived = player.revivalPlace.has_value();

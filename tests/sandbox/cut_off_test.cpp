@@ -64,11 +64,13 @@ TEST_F(CutOff, ABossDoesNotWindUpWhileItsEnemyComesBack) {
   copies.enter(*world.player(anna.id), CopyId::EXPEDITION);
   anna.receiveMap();
   anna.expect(MessageType::TARGET_ATTACKED_WAITING, 5000);
-  clock.advance(3000);  // until the boss has struck
-  loseConnectionFor(60);
-  readMap();  // of the dungeon
-  EXPECT_FALSE(again->receive(MessageType::TARGET_ATTACKED_WAITING, 2000));
-  EXPECT_TRUE(again->receive(MessageType::TARGET_ATTACKED_WAITING, 2000));
+  for (int delayMs : {100, 3000}) {  // while the boss winds up, and after it has struck
+    clock.advance(delayMs);
+    loseConnectionFor(60);
+    readMap();  // of the dungeon
+    EXPECT_FALSE(again->receive(MessageType::TARGET_ATTACKED_WAITING, 2000)) << delayMs;
+    EXPECT_TRUE(again->receive(MessageType::TARGET_ATTACKED_WAITING, 2000)) << delayMs;
+  }
 }
 
 }  // namespace
