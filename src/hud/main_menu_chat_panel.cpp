@@ -115,11 +115,7 @@ void MainMenuChatPanel::showNotice(const ChatItemInfo& line) {
 
 void MainMenuChatPanel::updateNoticePosition() {
   if (!notice_) return ticks().removeTick(&MainMenuChatPanel::updateNoticePosition, this);
-  auto& row = layers().lowerRow;
-  // The notice would cover the red rings that show where a boss is about to strike, or the question of a quiz.
-  bool isGroundNeeded = layers().hasProgressBar(BaseProgressBar::Ready) || layers().fixUIContainer->find("answerPanel");
-  bool mustWait = isGroundNeeded && !row.isUsed();
-  bool hasRoom = !mustWait && row.makeRoomFor(*notice_, LowerRow::News, {(app().windowSize().w - NOTICE_SIZE.w) / 2, NOTICE_Y});
+  bool hasRoom = layers().lowerRow.makeRoomFor(*notice_, LowerRow::News, {(app().windowSize().w - NOTICE_SIZE.w) / 2, NOTICE_Y});
   if (!hasRoom) notice_->detach();  // the notice continues when there is room again
   else if (!notice_->parent()) layers().tipContainer->add(*notice_, LowerRow::ABOVE_POP_UPS_Z);
 }

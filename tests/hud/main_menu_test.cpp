@@ -193,8 +193,8 @@ TEST_F(MainMenuTest, ANoticeWaitsWhileItWouldCoverRedRingsOrAQuestion) {
   EXPECT_FALSE(isShown());
   layers().hideProgressBar(BaseProgressBar::Ready);
   EXPECT_TRUE(isShown());
-  auto question = make<Node>();
-  question->name("answerPanel");
+  auto question = make<Widget>();
   layers().fixUIContainer->add(*question);
+  layers().lowerRow.holdBackNews(*question);
   EXPECT_FALSE(isShown());
 }

@@ -49,6 +49,7 @@ CopyDTFollowPanel::CopyDTFollowPanel() : CopyFollowPanel("copyFollowView5"), clo
   set("questionLabel", texts("CopyDTFollowPanel.text4"));
   showArt("background", "outPic/dtpanel.png");
   at<Widget>("answerPanel").position(app().windowSize().w / 2 - 200, -200);
+  layers().lowerRow.holdBackNews(at<Widget>("answerPanel"));
   for (auto [area, answerPosition] : {std::pair{"leftArea", LEFT_ANSWER}, {"rightArea", RIGHT_ANSWER}})
     onTap(area, [answerPosition] { globalManager.sceneModule->walkTester.walkToPoint(answerPosition); });
   showEventTime({ActivityIconList::DATI, ActivityIconList::DATI2});

@@ -136,6 +136,7 @@ void ContainerManager::showProgressBar(int64_t milliseconds, ProgressType::Type 
   auto bar = make<BaseProgressBar>(milliseconds, type, text);
   bar->position(app().windowSize().w / 2 - bar->size().w / 2, 144);
   fixUIContainer->add(*bar, ABOVE_HUD_Z);
+  if (type == BaseProgressBar::Ready) lowerRow.holdBackNews(*bar);  // a boss may have marked where it will strike
   progressBar_ = bar;
 }
 

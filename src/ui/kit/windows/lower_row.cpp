@@ -13,14 +13,21 @@ constexpr float MESSAGE_OVERLAP = 40;  // two messages may overlap by this width
 // If y() is above 0, the scene is moved up, and the keyboard of a phone covers the lower edge.
 bool LowerRow::isUsed() const { return layers().hasWindow() && app().scene()->y() <= 0; }
 
+static bool isShown(const Widget& widget) { return widget.visible() && widget.enabled() && widget.onScene(); }
+
+void LowerRow::holdBackNews(Widget& widget) {
+  std::erase_if(newsBlockers_, [](auto& other) { return !other; });
+  newsBlockers_.emplace_back(widget);
+}
+
 bool LowerRow::makeRoomFor(Widget& message, Priority priority, Point positionWithoutWindow) {
   auto isThis = [&](auto& other) { return other.widget.get() == &message; };
-  auto isShown = [](Widget& other) { return other.visible() && other.enabled() && other.onScene(); };
   bool keepsItsPlace = isUsed() && isShown(message);
   std::erase_if(messages_, [&](auto& other) { return !other.widget || (isThis(other) && !keepsItsPlace); });
   // Story dialogues and arena fights hide the HUD, and have their own texts at the lower edge.
   if (LoadingView::isShown() || !layers().fixUIContainer->parent()) return false;
   if (!isUsed()) {
+    if (priority == News && std::ranges::any_of(newsBlockers_, [](auto& other) { return other && isShown(*other); })) return false;
     message.position(positionWithoutWindow);
     return true;
   }

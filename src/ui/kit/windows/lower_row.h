@@ -14,6 +14,7 @@ class LowerRow {
 
   bool isUsed() const;  // false: no window is open, or a phone's keyboard covers the lower edge
   bool makeRoomFor(Widget& message, Priority priority, Point positionWithoutWindow);  // false: the message has to stay hidden for now
+  void holdBackNews(Widget& widget);  // as long as the widget is shown and no window is open, because news would cover the middle
 
  private:
   struct Message {
@@ -21,4 +22,5 @@ class LowerRow {
     Priority priority;
   };
   std::vector<Message> messages_;  // from left to right
+  std::vector<WeakRef<Widget>> newsBlockers_;
 };
