@@ -1,5 +1,6 @@
 #pragma once
-// A hero's saved core data. What only one server feature needs is saved by that feature: see saved_data.h.
+// A hero's saved core data, to which new fields can only be added at the end of a record. What only one server feature needs is saved by
+// that feature: see saved_data.h.
 #include <cstdint>
 #include <map>
 #include <string>

@@ -1,5 +1,6 @@
 #pragma once
 // Messages about the child companion: its growth, skills, costumes, magic circles and equipment.
+// The sandbox saves ChildInfoRecord and ChildPiece: new fields belong at the end of these records, and of those that they contain.
 #include <string>
 #include <vector>
 

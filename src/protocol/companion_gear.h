@@ -7,6 +7,7 @@
 #include "protocol/message_type.h"
 
 struct SpecialInfo {  // the equipment that companions wear
+  // The sandbox saves this record: new fields belong at its end.
   struct Piece {
     int templateId = 0, level = 0, stage = 0, growValue = 0, strengthLevel = 0, luckValue = 0;
     void fields(auto& io) { io.int32(templateId).byte(level).byte(stage).int32(growValue).byte(strengthLevel).int32(luckValue); }

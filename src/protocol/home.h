@@ -16,6 +16,7 @@ struct WishAward {
   int templateId = 0, count = 0;
   void fields(auto& io) { io.byte(slotNumber).flag(taken).int32(templateId).int16(count); }
 };
+// The sandbox saves this record: new fields belong at its end.
 struct PlantRecord {
   int landId = 0, seedId = 0;
   ServerTime plantTime{}, waterTime{};  // waterTime is that of the last watering

@@ -175,6 +175,7 @@ struct LeagueWareHouseUserInfo {  // a member who asks for an item
   }
 };
 
+// The sandbox saves this record: new fields belong at its end.
 struct LeagueItemState {
   int itemId = 0, amount = 0;
   bool isAuto = false;  // handed out without the approval of an officer
@@ -187,6 +188,7 @@ struct LeagueItemRequestList {
   void fields(auto& io) { io.template list<int16_t>(items).template list<int16_t>(users); }
 };
 
+// The sandbox saves this record: new fields belong at its end.
 struct LeagueWareHouseLogInfo {
   int itemId = 0, amount = 0;
   ServerTime date{};

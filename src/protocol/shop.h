@@ -43,6 +43,7 @@ struct ShopDiscountBuy {
 };
 
 struct ShenmiShopUpdate {
+  // The sandbox saves this record: new fields belong at its end.
   struct Offer {
     int templateId = 0;
     bool bought = false;
