@@ -13,9 +13,11 @@
 #include "data/static/tasks/task_ring_template.h"
 #include "data/static/tasks/task_template.h"
 #include "data/static/welfare/pay_template.h"
+#include "data/static/welfare/welfare_template.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/find.h"
 #include "engine/base/log.h"
 #include "tests/support/game_data.h"
 
@@ -127,6 +129,13 @@ TEST(Tables, DecideWhichOfTwoRowsWithTheSameKeyCounts) {
   fill(tasks, {{.taskId = 1, .title = "old"}, {.taskId = 2}, {.taskId = 1, .title = "new"}});
   EXPECT_EQ(tasks.getTemplate(1)->title, "new");
   EXPECT_EQ(tasks.getTemplates().size(), 2u);
+}
+
+TEST(NewServerGiftTable, MayNameOnlyOneCoordinateOfAFigure) {
+  std::string row = ByteWriter().int32(1).int32(0).text("").byte(0).byte(0).int32(0).text("40").int32(0).int16(0).take();
+  NewServerGiftTemplateInfo gift;
+  ByteReader(row).record(gift);
+  EXPECT_EQ(gift.point, (Point{40, 0}));
 }
 
 TEST(PayTable, OffersOnlyThePurchasesOfTheBuildsChannel) {
@@ -249,10 +258,20 @@ TEST(TableText, ReportsTypingMistakesInLists) {
     text.records<ListRow>();
     return text.errors();
   };
-  EXPECT_EQ(errors("1,2|3,0 5,1,1|6,2,0,1 1,50|2,0.5,3 1,2#3,4\n- - - -"), std::vector<std::string>());
-  EXPECT_EQ(errors("101001;5|100015,5000 - - -"), std::vector<std::string>{"a.txt:2: awards: \"101001;5|100015,5000\" is no such list"});
+  EXPECT_EQ(errors("1,2|3,4 5,1,1|6,2,0,1 1,50|2,0.5,3 1,2#3,4\n- - - -"), std::vector<std::string>());
+  EXPECT_EQ(errors("101001|100015,5000 - - -"),
+            std::vector<std::string>{"a.txt:2: awards: \"101001|100015,5000\" would be read as \"101001,1|100015,5000\""});
   EXPECT_EQ(errors("1,,2 6 1,5O 1,2|3;4").size(), 4u);
   EXPECT_EQ(errors("1,2,3 - - -").size(), 1u) << "a reward has two numbers";
+}
+
+TEST(TableText, ReportsRewardsThatGiveNothing) {
+  TableText goods("goods.txt", ":id\n100009\n158001\n");
+  std::vector<std::string> errors;
+  packTables({{"box", {{"box.txt", ":id seconds rewards\n1 60 100009,5|158001,1\n2 60 5,100009\n3 60 158001,0\n"}}}, {"goods", {goods}}},
+             errors);
+  for (auto* error : {"box.txt:3: rewards: there is no item 5", "box.txt:4: rewards: the count of item 158001 is 0"})
+    EXPECT_TRUE(contains(errors, error)) << error;
 }
 
 TEST(TableLists, ReadEntriesWithOtherNumbersThanExpected) {

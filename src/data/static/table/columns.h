@@ -56,7 +56,13 @@ void text(Io& io, Value& value, Parse parse, Join join) {
   io.text(raw);
   if constexpr (Reads<Io>) value = parse(raw);
   if constexpr (requires { io.error(raw); })
-    if (!raw.empty() && !isSameList(raw, join(value))) io.error("\"" + raw + "\" is no such list");
+    if (!raw.empty() && !isSameList(raw, join(value))) io.error("\"" + raw + "\" would be read as \"" + join(value) + '"');
+}
+
+// In the text tables, reports a reward or a price whose item does not exist, or whose count is below 1.
+void checkItem(auto& io, const auto& entry) {
+  if constexpr (requires { io.checkItem(entry.templateId, entry.count); }) io.checkItem(entry.templateId, entry.count);
+  if constexpr (requires { io.checkItem(entry.goodsTemplateId, entry.count); }) io.checkItem(entry.goodsTemplateId, entry.count);
 }
 
 void numbers(auto& io, std::vector<int64_t>& list, char separator) {  // "1,2,3"
@@ -77,6 +83,7 @@ void properties(auto& io, std::vector<PropertyInfo>& list) {  // "1,50|8,300"
 
 void goods(auto& io, std::vector<GoodsEntry>& list) {  // "100015,5,1,0|100016,2"
   text(io, list, parseGoodsTemplate, [](auto& value) { return join(value); });
+  for (auto& entry : list) checkItem(io, entry);
 }
 
 // A list of entries with several numbers: "1,2|3,4". `fields` are the fields of an entry in the order of the numbers:
@@ -115,12 +122,14 @@ void entries(auto& io, std::vector<Entry>& list, auto... fields) {
   text(
       io, list, [=](auto& raw) { return parseEntries<Entry>(raw, fields...); },
       [=](auto& value) { return joinEntries<MIN_NUMBERS>(value, fields...); });
+  for (auto& entry : list) checkItem(io, entry);
 }
 template <class Entry>
 void entry(auto& io, Entry& value, auto... fields) {  // a single one: "1,2"
   text(
       io, value, [=](auto& raw) { return entryOf<Entry>(splitStringToInt(raw, ","), fields...); },
       [=](auto& entry) { return joinEntries(std::vector{entry}, fields...); });
+  checkItem(io, value);
 }
 
 inline std::vector<Reward> parseRewards(std::string_view text) { return parseEntries<Reward>(text, &Reward::templateId, &Reward::count); }

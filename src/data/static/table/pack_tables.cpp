@@ -4,6 +4,7 @@
 #include "data/static/hero/property_info.h"
 #include "data/static/table/table.h"
 #include "data/static/table/table_text.h"
+#include "engine/base/find.h"
 
 static std::string packWordFilter(std::span<TableText> sources) {
   ByteWriter out;
@@ -15,9 +16,21 @@ static std::string combatPowerText(const std::string& properties) {
   return std::to_string(static_cast<int64_t>(combatPowerOf(parseProperty(properties))));
 }
 
+static std::set<std::string> idsOfItems(std::map<std::string, std::vector<TableText>>& sources) {
+  std::set<std::string> ids;
+  if (auto* texts = findIn(sources, "goods"))
+    for (auto& text : *texts)
+      for (auto& row : text.rows()) ids.insert(text.cellText(row, "id"));
+  return ids;
+}
+
 std::string packTables(std::map<std::string, std::vector<TableText>> sources, std::vector<std::string>& errors) {
+  const std::set<std::string> itemIds = idsOfItems(sources);
   for (auto& [name, texts] : sources)
-    for (auto& text : texts) text.computeColumns(combatPowerText);
+    for (auto& text : texts) {
+      text.computeColumns(combatPowerText);
+      if (!itemIds.empty()) text.itemIds = &itemIds;
+    }
   ByteWriter tables;
   int count = 0;
   auto pack = [&](int id, const std::string& name, BaseTable::Pack packRows) {

@@ -207,6 +207,13 @@ void RowText::checkEnd() {
 
 void RowText::error(const std::string& problem) { table_.error(line_, column_, problem); }
 
+void RowText::checkItem(int64_t id, int64_t count) {
+  if (id == 0) return;  // the cell is empty
+  std::string item = std::to_string(id);
+  if (table_.itemIds && !table_.itemIds->contains(item)) error("there is no item " + item);
+  if (count < 1) error("the count of item " + item + " is " + std::to_string(count));
+}
+
 int64_t RowText::number(int64_t min, int64_t max) {
   const std::string& text = nextCell().text;
   if (text.empty()) return 0;

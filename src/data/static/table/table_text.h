@@ -26,6 +26,7 @@
 #include <limits>
 #include <map>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -58,6 +59,7 @@ class TableText {
   const std::vector<std::string>& errors() const { return errors_; }  // "gate.txt:3: x: "far" is no whole number"
   void error(int line, std::string_view column, const std::string& problem);
   std::string location(int line) const { return file_ + ":" + std::to_string(line); }
+  const std::set<std::string>* itemIds = nullptr;  // of all items, if they are known
 
  private:
   friend class RowText;
@@ -79,8 +81,9 @@ class RowText {
  public:
   static constexpr bool reading = true;
   RowText(TableText& table, const TableText::Row& row) : table_(table), line_(row.line), cells_(&row.cells) {}
-  void checkEnd();                         // reports cells and columns that fields() has not read
-  void error(const std::string& problem);  // reports an error in the column that was just read
+  void checkEnd();                            // reports cells and columns that fields() has not read
+  void error(const std::string& problem);     // reports an error in the column that was just read
+  void checkItem(int64_t id, int64_t count);  // reports an item that does not exist, and a count below 1
 
   RowText& byte(auto& value) { return integer<int8_t>(value); }
   RowText& ubyte(auto& value) { return integer<uint8_t>(value); }

@@ -50,12 +50,12 @@ struct NewServerGiftTemplateInfo {
   int appearances_count = 0;
   CompanionKind::Kind huaxingType{};  // companion whose figure is shown beside the gift
   int huaxingId = 0;
-  Point point;  // position of this figure
+  Point point;  // position of this figure; a missing number counts as 0
   int payTemplateId = 0;
   int yuanbao = 0;  // amount of gold that the player must have bought
   void fields(auto& io) {
     column::rewards(io.int32(templateId).int32(fightCount), award_list);
-    column::point(io.byte(appearances_count).byte(huaxingType).int32(huaxingId), point);
+    column::entry(io.byte(appearances_count).byte(huaxingType).int32(huaxingId), point, &Point::x, &Point::y);
     io.int32(payTemplateId).int16(yuanbao);
   }
 };
