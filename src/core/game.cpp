@@ -6,6 +6,7 @@
 #include "core/ticks.h"
 #include "core/triggers.h"
 #include "engine/app/app.h"
+#include "engine/services/socket.h"
 
 Game::Game() {
   ticks().startAt(timeMs());
@@ -14,6 +15,7 @@ Game::Game() {
 
 Game::~Game() {
   app().onTick({});
+  serverSocket().removeHandlers();
   modules().clear();
   triggers().clear();
   logoutReminder().clear();

@@ -151,6 +151,14 @@ TEST(Socket, ABrokenOrUnknownMessageChangesNothingAndIsLogged) {
   EXPECT_EQ(log.count("message 9"), 1);
 }
 
+TEST(Socket, ASecondHandlerIsLogged) {
+  LogCapture log;
+  PipedSocket one;
+  EXPECT_TRUE(log.lines().empty());
+  one.socket.on(CHAT, [](Chat&) {});
+  EXPECT_TRUE(log.has("message 7 has a second handler"));
+}
+
 TEST(Socket, AMessageWithTooManyEntriesIsNotApplied) {
   struct Chats {
     std::vector<Chat> lines;

@@ -213,7 +213,9 @@ class Storm {
     journal::logStep(formatText("open module %s on page %s", type, page));
     if (!isOnMap()) return;
     bus().dispatch(BusEvent<>{type});
-    bus().dispatch(BusEvent<int>{type}, page);
+    bus().dispatch(BusEvent<ShopPage::Page>{type}, ShopPage::Page{page});
+    bus().dispatch(BusEvent<ChatTab::Tab>{type}, ChatTab::Tab{page});
+    bus().dispatch(BusEvent<CompanionPage>{type}, CompanionPage{page});
   }
 
   void skipSomeTime() { advanceClock(random_.oneOf({MINUTES, HOURS, DAYS})); }

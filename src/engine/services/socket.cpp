@@ -94,10 +94,11 @@ int64_t Socket::silenceMs() const { return state_->isOpen ? state_->transport->s
 bool Socket::wasRecentlySilent() const { return state_->lastSilentAtMs && timeMs() - *state_->lastSilentAtMs < RECENT_SILENCE_MS; }
 
 void Socket::onBytes(int type, std::function<void(ByteReader&)> handler) {
-  if (handler) state_->handlers[type] = std::move(handler);
-  else state_->handlers.erase(type);
+  if (hasHandler(type)) logLine(nameOf(type) + " has a second handler, so the first one is not called any more");
+  state_->handlers[type] = std::move(handler);
 }
 
+void Socket::removeHandlers() { state_->handlers.clear(); }
 bool Socket::hasHandler(int type) const { return state_->handlers.contains(type); }
 
 void Socket::sendBytes(int type, std::string_view body) {

@@ -41,7 +41,7 @@ class Socket {
   bool isSilent() const { return silenceMs() >= 1000; }
   bool wasRecentlySilent() const;  // less than half a minute ago, so that messages that arrive now may be old
 
-  // Each type has one handler; a new one replaces the old.
+  // Each type has one handler. A second one would replace it, which is logged, because a feature would no longer work.
   template <class Record>
   void on(ServerMessage<Record> type, std::type_identity_t<std::function<void(Record&)>> handler) {
     onBytes(type, [type, handler = std::move(handler)](ByteReader& in) {
@@ -57,6 +57,7 @@ class Socket {
   }
   void onBytes(int type, std::function<void(ByteReader&)> handler);
   bool hasHandler(int type) const;
+  void removeHandlers();
 
   template <class Record>
   void send(ClientMessage<Record> type, const std::type_identity_t<Record>& record) {

@@ -8,6 +8,7 @@
 #include <map>
 
 #include "data/model/red_dots.h"
+#include "engine/base/log.h"
 #include "ui/kit/view.h"
 #include "ui/window_pages.h"
 
@@ -25,7 +26,8 @@ class CopyPages {
   };
   template <class Page, class... Args>
   void add(CopyPage::Page page, CopyTab tab, Args... args) {
-    pages_.insert_or_assign(page, Entry{tab, [=]() -> Ref<View> { return make<Page>(args...); }});
+    bool isNew = pages_.insert_or_assign(page, Entry{tab, [=]() -> Ref<View> { return make<Page>(args...); }}).second;
+    if (!isNew) logLine("Two dungeons have the page " + std::to_string(page));
   }
   const std::map<CopyPage::Page, Entry>& all() const { return pages_; }
   void clear() { pages_.clear(); }  // called when the Game is destroyed
