@@ -160,6 +160,17 @@ void Growth::sendSkills(Player& player) {
   player.send(MessageType::SKILL_INIT, list);
 }
 
+bool Growth::canRaiseSkill(const Player& player) const {
+  auto& hero = player.hero;
+  return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(hero.baseCareer()), [&](auto* skill) {
+    int level = valueAt(hero.skills, skill->templateId);
+    if (level == 0 || level >= skill->totalLevel() || player.level < numberAt(skill->upgradeNeedLevel, level)) return false;
+    if (hero.copper < numberAt(skill->needCopper, level)) return false;  // the server takes none, but the client would refuse
+    auto books = skill->booksForLevel(level + 1);
+    return world.bag.count(hero, books.goodsTemplateId) >= books.count;
+  });
+}
+
 void Growth::learnSkill(Player& player, const SkillLearnRequest& request) {
   auto* skill = allTemplates::skillTemplateList->getTemplate(request.skillId);
   int level = valueAt(player.hero.skills, request.skillId);

@@ -19,6 +19,7 @@ class Growth : public Feature {
   void addExperience(Player& player, int64_t exp);
   void repairExperience(Hero& hero);  // if the level or the story now needs more than when the hero was saved
   void sendSkills(Player& player);
+  bool canRaiseSkill(const Player& player) const;  // whether level, books and copper suffice for a higher level of a learned skill
 
  private:
   void onHeroCreated(Player& player) override { equipNewHero(player.hero); }

@@ -160,18 +160,25 @@ bool Fight::mayAttack(const Player& player, const Player& target) const {
   return player.zone->isInstance || !isEitherAtPeace;
 }
 
-// Each level of the skill adds a fifth of the attack.
-static int64_t attackWithSkill(const Fighter& attacker, int level) { return int64_t{attacker.powers.attack} * (4 + level) / 5; }
+// The second and the third level of a skill each add a fifth of the attack, and each further one that heroes can learn a twentieth. The
+// moves of monsters and traps have levels beyond those of their skills, and each of these adds a fifth.
+static int64_t attackWithSkill(const Fighter& attacker, const SkillTemplateInfo& skill, int level) {
+  constexpr int MAX_LARGE_STEPS = 2;
+  bool isLearned = level <= skill.totalLevel();
+  int smallSteps = isLearned ? std::max(0, level - 1 - MAX_LARGE_STEPS) : 0;
+  int largeSteps = level - 1 - smallSteps;
+  return int64_t{attacker.powers.attack} * (100 + 20 * largeSteps + 5 * smallSteps) / 100;
+}
 
 // The damage of a hit before random factors. There is a separate defence against spells and against weapons.
-static int64_t baseDamage(const Fighter& attacker, const Fighter& target, int level) {
+static int64_t baseDamage(const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level) {
   const Powers& attackerPowers = attacker.powers;
   const Powers& targetPowers = target.powers;
   bool castsSpells = attacker.kind == SceneObjType::player &&
                      CareerType::getCareerNoSex(static_cast<const Player&>(attacker).hero.career) == CareerType::mage;
   int professionDamage = std::max(0, attackerPowers.proAttack - targetPowers.proDefense);
   int specialDefense = castsSpells ? targetPowers.criHurt : targetPowers.sunder;
-  return attackWithSkill(attacker, level) - targetPowers.defense / 2 + professionDamage + attackerPowers.hurt - specialDefense;
+  return attackWithSkill(attacker, skill, level) - targetPowers.defense / 2 + professionDamage + attackerPowers.hurt - specialDefense;
 }
 
 // Skills that hit only one monster do triple damage, to be worth as much as skills that hit several. This does not apply to attacks on
@@ -185,12 +192,12 @@ static int damageFactor(const Fighter& attacker, const Fighter& target, const Sk
 }
 
 // What a monster does to a player at least. On ordinary maps, armour reduces the damage but never prevents it.
-static int64_t minDamage(const Fighter& attacker, const Fighter& target, int level) {
+static int64_t minDamage(const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level) {
   constexpr int HITS_PER_LIFE = 400;
   if (attacker.kind != SceneObjType::monster || target.kind != SceneObjType::player) return 0;
   int64_t partOfLife = target.powers.maxHP / HITS_PER_LIFE;
   if (!Fight::isOrdinaryMap(*attacker.zone)) return partOfLife;
-  int64_t attack = attackWithSkill(attacker, level);
+  int64_t attack = attackWithSkill(attacker, skill, level);
   int64_t armour = target.powers.defense;
   return std::max(attack * attack / std::max<int64_t>(1, attack + armour), partOfLife);
 }
@@ -209,8 +216,8 @@ static Hit healingHit(const Fighter& target, int level) {
 
 static Hit randomHit(World& world, const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level,
                      int minDamagePercent) {
-  int64_t plainDamage =
-      std::max(baseDamage(attacker, target, level) * damageFactor(attacker, target, skill, level), minDamage(attacker, target, level));
+  int64_t plainDamage = std::max(baseDamage(attacker, target, skill, level) * damageFactor(attacker, target, skill, level),
+                                 minDamage(attacker, target, skill, level));
   int64_t damage = std::max<int64_t>(1, plainDamage * world.randomInt(90, 110) / 100);
   bool isDazed = target.hasBuff(Fight::DAZED);
   int luck = isDazed ? 100 : world.randomInt(1, 100);  // the lowest numbers miss, the highest are power hits

@@ -2,6 +2,7 @@
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/server_clock.h"
 #include "data/static/goods/category_type.h"
+#include "data/static/hero/skill_template.h"
 #include "features/skills/install.h"
 #include "protocol/fight.h"
 #include "tests/support/belongings.h"
@@ -28,7 +29,8 @@ TEST_F(SkillsTest, ASkillThatCanBeUpgradedIsSelectedAndStopsAtItsTopLevel) {
   EXPECT_EQ(text("count_label"), "3/3");
   tap("promte_btn");
   EXPECT_EQ(server.takeRequest(MessageType::SKILL_LEARN).value().skillId, 102);
-  models::skillList->apply(SkillInit{{{102, true, 0, 3}}});
+  int topLevel = allTemplates::skillTemplateList->getTemplate(102)->totalLevel();
+  models::skillList->apply(SkillInit{{{102, true, 0, topLevel}}});
   EXPECT_EQ(text("details/level_label"), texts("SkillPanel.text4"));
   EXPECT_FALSE(widget("promte_btn").touchable());
 }
