@@ -85,6 +85,7 @@ struct Monster : Fighter {
   int64_t healsAtMs = NEVER;  // when it regains full health, unless it hunts again by then
   int64_t attacksAtMs = 0, wandersAtMs = 0, respawnsAtMs = 0;
   std::set<int64_t> attackerIds = {};  // players who have hit it since it had full health
+  double enemyStrength = 1;            // of the hero whom this boss fights, see Monsters::strengthAgainst()
   std::any battle;                     // what a boss with special moves is doing
 };
 

@@ -114,13 +114,14 @@ class WorldBosses : public Feature {
     monster.respawnsAtMs = death.respawnsAtSeconds * int64_t{1000};
     rewardAttackers(monster, killer, loot);
     sendBossesToAll();
-    constexpr int64_t LAST_WORDS_MS = 5000;  // which some bosses speak, see boss_moves.cpp
-    world.runAfter(LAST_WORDS_MS, [this, bossId = boss->monsterId, mapId = monster.zone->mapId] {
-      bool isStillDead = deathOf(bossId).respawnsAtSeconds > world.nowSeconds();  // see respawnHunted()
-      if (!isStillDead) return;
-      for (auto* player : world.onlinePlayers())
-        if (player->zone && player->zone->mapId == mapId) showWayOut(*player);
-    });
+    // The first time follows the last words that some bosses speak, see boss_moves.cpp. A window, or a fallen hero's defeat, may cover it.
+    for (int64_t delayMs : {5000, 15'000, 30'000})
+      world.runAfter(delayMs, [this, bossId = boss->monsterId, mapId = monster.zone->mapId] {
+        bool isStillDead = deathOf(bossId).respawnsAtSeconds > world.nowSeconds();  // see respawnHunted()
+        if (!isStillDead) return;
+        for (auto* player : world.onlinePlayers())
+          if (player->zone && player->zone->mapId == mapId) showWayOut(*player);
+      });
   }
 
   // The map of a boss hides the list of quests, which otherwise tells a player where to go next.

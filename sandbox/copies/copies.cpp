@@ -319,6 +319,7 @@ void Copies::onSecond() {
     if (run.members.empty()) continue;
     bool isTimeUp = run.endsAtSeconds && world.nowSeconds() >= run.endsAtSeconds;
     bool isRunning = run.state == Run::running;
+    if (isRunning && run.nextWaveAtSeconds && world.nowSeconds() >= run.nextWaveAtSeconds) startNextWave(run);
     if (isRunning && isTimeUp) run.kind.onTimeUp(run);
     else if (isRunning) run.kind.onRunSecond(run);
     else if (isTimeUp) sendMembersOut(run);

@@ -58,6 +58,7 @@ struct Run {
   std::vector<Wave> waves = {};
   int waveNumber = 0;                         // the current wave, counted from 1
   std::set<int64_t> waveMonsters = {};        // ids of the living monsters of the current wave
+  int nextWaveAtSeconds = 0;                  // 0 = no wave waits for the end of a pause
   int leftCount = 0, totalCount = 0;          // monsters of all waves
   int beganAtSeconds = 0, endsAtSeconds = 0;  // endsAtSeconds 0 = no time limit
   std::any kindData = {};                     // of this kind of dungeon, accessed with CopyKind::dataOf()
@@ -69,6 +70,7 @@ class CopyKind : public Feature {
     int waves = 1;  // 0 = no monsters come, and the subclass decides when the dungeon is won
     int minionId = 0, minionsPerWave = 0;
     bool bossInEachWave = false;  // false: the mission's boss comes only with the last wave
+    int wavePauseSeconds = 0;     // between the end of a wave and the next one
     int bossLives = 1;            // see Foe::lives
     bool isShared = false;        // players join others who are inside, see canJoin()
     bool isOnPublicMap = false;   // among its monsters, not on an instance of the map

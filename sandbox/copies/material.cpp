@@ -1,4 +1,5 @@
-// The material dungeon with its three bosses. Each boss gives its share of the day's materials when it dies.
+// The material dungeon with its three bosses. Each boss gives its share of the day's materials when it dies. The client then shows them for
+// three seconds in the middle of the screen, so the next boss comes only afterwards.
 #include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
@@ -9,7 +10,8 @@ namespace {
 
 class MaterialCopy : public CopyKind {
  public:
-  explicit MaterialCopy(World& theWorld) : CopyKind(theWorld, {CopyId::MATERIAL}, {.waves = 3, .bossInEachWave = true}) {}
+  explicit MaterialCopy(World& theWorld)
+      : CopyKind(theWorld, {CopyId::MATERIAL}, {.waves = 3, .bossInEachWave = true, .wavePauseSeconds = 4}) {}
 
  private:
   void onMonsterSlain(Run& run, Monster&, Player& killer) override {

@@ -80,6 +80,7 @@ void Copies::startWaves(Run& run, std::vector<Wave> waves) {
 
 void Copies::startNextWave(Run& run) {
   constexpr int64_t FIRST_ATTACK_DELAY_MS = 2000;
+  run.nextWaveAtSeconds = 0;
   auto& wave = run.waves[run.waveNumber];
   ++run.waveNumber;
   for (Foe foe : wave) {
@@ -98,13 +99,17 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   auto& monster = world.monsters.spawn(run.zone, *row, place);
   monster.level = foe.level ? foe.level : run.mission->needLevel;
   Powers hero = world.powers(*world.bots.nearLevel(monster.level, 1).front());
+  int averagePower = hero.combat();
   // This average hero is a well equipped bot. If a player in the dungeon has at least the monster's level but a weaker attack, the player's
   // stats are used instead, so that the equipment from the story is enough to win.
-  for (auto* player : members(run))
+  bool showsMoves = row->isBoss && run.kind.rule.bossLives > 1;
+  for (auto* player : members(run)) {
     if (player->level >= monster.level && player->powers.attack < hero.attack) hero = player->powers;
+    if (showsMoves) monster.enemyStrength = std::max(monster.enemyStrength, Monsters::strengthAgainst(monster, *player, averagePower));
+  }
   int hitsUntilDeath = (row->isBoss ? HITS_PER_BOSS : HITS_PER_MINION) * foe.lives;
   int damage = hero.maxHP * (row->isBoss ? 2 : 1) / foe.lives / HITS_PER_HERO;
-  monster.hp = foe.isHarmless ? 1 : std::max(1, (hero.attack + hero.hurt) * hitsUntilDeath);
+  monster.hp = foe.isHarmless ? 1 : std::max(1, static_cast<int>((hero.attack + hero.hurt) * hitsUntilDeath * monster.enemyStrength));
   monster.powers = {monster.hp, foe.isHarmless ? 0 : hero.defense / 2 + hero.sunder + damage};
   monster.side = foe.side;
   world.sendToViewers(monster, MessageType::MAP_MONSTER_INFO_UPDATE, {{world.sight.describe(monster)}});
@@ -127,6 +132,8 @@ void Copies::onMonsterKilled(Monster& monster, Player& killer) {
 
   --run->leftCount;
   if (run->leftCount == 0) run->kind.onWavesCleared(*run);
+  else if (run->waveMonsters.empty() && run->kind.rule.wavePauseSeconds > 0)
+    run->nextWaveAtSeconds = world.nowSeconds() + run->kind.rule.wavePauseSeconds;
   else if (run->waveMonsters.empty()) startNextWave(*run);
   // When the client is told that no monster is left, it leaves the dungeon after a few seconds. So players who still have a prize to claim
   // at the wheel of fortune are not told yet.

@@ -1,8 +1,9 @@
 // Special moves of bosses. They wind up, and marks on the ground show where they will strike, so that the player has time to step aside.
 // Then they leap to the place where their enemy stood, or cast a spell. Whoever is hit can hardly heal for a while. A boss that hits nobody
 // is dazed for a moment and takes triple damage, so that stepping aside makes the fight shorter. The less health bosses have left,
-// the sooner they strike again. In several stages they speak, rest and call helpers, who leave when the fight is over. A player whom they
-// have defeated revives nearby and finds them as wounded as before, even days later.
+// the sooner they strike again. After a miss, they try again even sooner against a hero who has trained more than the story asks for,
+// because they would die otherwise before they have shown their moves. In several stages they speak, rest and call helpers, who leave when
+// the fight is over. A player whom they have defeated revives nearby and finds them as wounded as before, even days later.
 #include <cmath>
 #include <set>
 
@@ -164,7 +165,8 @@ class BossMoves : public Feature {
     std::vector<MapPoint> places;   // where the boss will strike
     std::set<int64_t> unwarnedIds;  // players who came after the marks were shown; the move does not hit them
     int64_t restsUntilMs = 0;
-    bool hasMoved = false;
+    int moveCount = 0;
+    bool hasMissed = false;  // with its last move
     size_t nextStage = 0;
     int64_t enemyId = 0;
     std::vector<int> helpers;
@@ -202,7 +204,7 @@ class BossMoves : public Feature {
     return int64_t{boss.hp} * 100 <= int64_t{boss.powers.maxHP} * stage.healthPercent;
   }
 
-  void beginBattle(Monster& boss, Player& enemy) {
+  void beginBattle(Monster& boss, const Player& enemy) {
     restoreWounds(boss, enemy);
     boss.battle = Battle{.phaseEndsAtMs = world.nowMs + FIRST_MOVE_DELAY_MS, .nextStage = latestStage(boss)};
   }
@@ -225,6 +227,8 @@ class BossMoves : public Feature {
     if (!battleOf(boss)) beginBattle(boss, enemy);
     auto& battle = *battleOf(boss);
     bool hasNewEnemy = std::exchange(battle.enemyId, enemy.id) != enemy.id;
+    bool isKing = boss.level >= MIN_HEAVY_LEVEL && Fight::isOrdinaryMap(*boss.zone);
+    if (hasNewEnemy && isKing) boss.enemyStrength = Monsters::strengthAgainst(boss, enemy);
     for (int id : battle.helpers) {
       auto& helper = boss.zone->monsters.at(id);
       if (helper.targetId || (hasNewEnemy && helper.isAlive())) helper.targetId = enemy.id;
@@ -244,10 +248,13 @@ class BossMoves : public Feature {
 
   // Heroes who come to a boss map or into a dungeon may be far stronger than the boss. So there, it makes its first move when it has lost a
   // quarter of its health, if not before. A boss that was wounded already when it appeared waits for a blow, because the clients of those
-  // who have just arrived do not show the map yet.
+  // who have just arrived do not show the map yet. With a strong enemy, a boss that has missed moves again when the next quarter is lost.
   static bool movesEarly(const Monster& boss, const Battle& battle) {
-    bool canMoveEarly = !battle.hasMoved && !boss.attackerIds.empty() && !Fight::isOrdinaryMap(*boss.zone);
-    return canMoveEarly && boss.hp < boss.powers.maxHP - boss.powers.maxHP / 4;
+    bool isFirstMove = battle.moveCount == 0 && !Fight::isOrdinaryMap(*boss.zone);
+    bool triesAgain = battle.hasMissed && boss.enemyStrength > 1;
+    bool canMoveEarly = battle.phase == Battle::fighting && !boss.attackerIds.empty() && (isFirstMove || triesAgain);
+    if (!canMoveEarly) return false;
+    return boss.hp < boss.powers.maxHP - boss.powers.maxHP / 4 * (battle.moveCount + 1);
   }
 
   void beginStage(Monster& boss, Battle& battle, const Player& enemy, const BossStage& stage) {
@@ -289,7 +296,7 @@ class BossMoves : public Feature {
 
   void windUp(Monster& boss, Battle& battle, const Player& enemy, const BossMove& move) {
     battle.phase = Battle::windingUp;
-    battle.hasMoved = true;
+    ++battle.moveCount;
     battle.phaseEndsAtMs = world.nowMs + WIND_UP_MS;
     battle.places = choosePlaces(boss, enemy, move);
     battle.unwarnedIds.clear();
@@ -356,7 +363,8 @@ class BossMoves : public Feature {
         if (!battle.unwarnedIds.contains(player->id) && hitPlayers.insert(player).second) targets.push_back(player);
       if (auto* skill = skillOf(move)) world.fight.strike(boss, targets, *skill, skillLevel, place, minDamagePercent(boss));
     }
-    if (hitPlayers.empty()) daze(boss);
+    battle.hasMissed = hitPlayers.empty();
+    if (battle.hasMissed) daze(boss);
     for (auto* player : hitPlayers)
       if (player->isAlive() && player->hasBuff(Fight::WOUNDED)) world.showTip(*player, "身受重创，疗伤只恢复一成！");
   }

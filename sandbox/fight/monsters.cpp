@@ -94,6 +94,14 @@ bool Monsters::walkTo(Zone& zone, Monster& monster, MapPoint place) {
   return true;
 }
 
+double Monsters::strengthAgainst(const Monster& boss, const Player& hero, int suitablePower) {
+  constexpr double STORY_POWER_PER_LEVEL = 215;
+  constexpr int LEVELS_ABOVE_BOSS = 10;  // from here on, the hero meets the boss as it is
+  if (hero.level >= boss.level + LEVELS_ABOVE_BOSS) return 1;
+  int level = std::max(hero.level, boss.level);  // a hero who comes early needs the same power as one who comes in time
+  return std::clamp(hero.powers.combat() / std::max<double>(STORY_POWER_PER_LEVEL * level, suitablePower), 1.0, 2.0);
+}
+
 void Monsters::stopWalking(Monster& monster) {
   if (monster.walk.isOver(world.nowMs)) return;
   monster.walk = {{monster.place}, WALKING_SPEED, world.nowMs};
@@ -214,7 +222,7 @@ void Monsters::hunt(Zone& zone, Monster& monster) {
 bool Monsters::huntNextAttacker(const Zone& zone, Monster& monster) {
   Player* nearest = nullptr;
   for (auto& [id, player] : zone.players) {
-    bool isFighting = monster.attackerIds.contains(id) && world.nowMs - player->attackedAtMs < TARGET_CHANGE_MS;
+    bool isFighting = monster.attackerIds.contains(id) && world.nowMs - player->attackedAtMs < HUNT_TIMEOUT_MS;
     if (!isFighting || !canReach(monster, player)) continue;
     if (!nearest || distance(monster.place, player->place) < distance(monster.place, nearest->place)) nearest = player;
   }

@@ -11,6 +11,10 @@ class Monsters : public Feature {
   void remove(Zone& zone, int monsterId);                                     // without a death
   void holdStill(Monster& monster, int64_t ms);                               // the monster does not attack during this time either
   void stopHunting(Monster& monster);                                         // the monster walks home
+  // Returns 1 for a hero who has only followed the story, and up to 2 for one who has trained much more. Bosses that show their moves have
+  // so many times their usual health. Also returns 1 for a hero who comes back to a boss far below the hero's level, and for one with at
+  // most `suitablePower`, for which the boss's usual health is made.
+  static double strengthAgainst(const Monster& boss, const Player& hero, int suitablePower = 0);
   // If the hunted player has died or left, turns to the nearest one who fights the monster. Returns false if there is none.
   bool huntNextAttacker(const Zone& zone, Monster& monster);
 

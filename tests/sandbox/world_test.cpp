@@ -147,15 +147,17 @@ TEST_F(WorldTest, ARequestCountsAsADeedUnlessItsSenderIsRefused) {
   EXPECT_EQ(missingAfterRefusalOf(bo), 8);
 }
 
-TEST_F(WorldTest, WhoHasAlreadyDoneWhatAQuestAsksForIsToldSo) {
+TEST_F(WorldTest, AQuestDoneBeforeIsHandedInAsSoonAsItIsAccepted) {
   auto quest = *allTemplates::taskTemplateList->getTemplate(QUEST);
   quest.taskMissions[0].condition = TaskStaticInfo::C_FILLCOUNT;
   quest.taskMissions[0].data = {{MessageType::SKILL_LEARN, 1}};
+  quest.taskMissions[0].finishNpc = quest.acceptNpc;
   fill(*allTemplates::taskTemplateList, {quest});
   FakePlayer anna(clock, "anna", "安娜");
   game.world.player(anna.id)->hero.skills[CUT] = 2;
   anna.send(MessageType::TASK_ACCEPT, {QUEST});
-  EXPECT_EQ(anna.expect(MessageType::SYS_MESS).text, "这件事你早已做到，随时可以交付");
+  EXPECT_EQ(anna.expect(MessageType::SYS_MESS).text, "你早已做到了！");
+  EXPECT_TRUE(game.world.player(anna.id)->hero.quests.at(QUEST).finishedAtSeconds);
 }
 
 TEST_F(WorldTest, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
@@ -382,11 +384,12 @@ TEST_F(WorldTest, AMonsterLetsGoOfAHeroWhoStopsFightingAndHealsOnlyLater) {
   clock.waitUntil([&] { return hare.hp == 1000; });
 }
 
-void putKingOnMeadow() {
-  constexpr int KING = 7004, HELPER = 7003;
+void putKingOnMeadow(int kingId = 7004) {
+  constexpr int HELPER = 7003;
   MonsterTemplateInfo king, helper;
-  king.monsterId = KING;
+  king.monsterId = kingId;
   king.isBoss = true;
+  king.totalHp = 1'000'000;
   king.level = 60;
   king.sceneId = SmallWorld::MEADOW;
   king.places = {{600, 600}};
@@ -421,6 +424,7 @@ TEST_F(WorldTest, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   for (int i = 0; i < 8; ++i) strikes(ben);
   EXPECT_EQ(hunters(ben), 3);
   strikes(anna);
+  clock.advance(3000);  // anna steps out of a ring
   game.world.player(ben.id)->hp = 1;
   clock.waitUntil([&] { return !game.world.player(ben.id)->isAlive(); });  // struck by one of them, which then stands still for a moment
   clock.advance(100);
@@ -454,6 +458,36 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
       EXPECT_FALSE(anna.receive(MessageType::SCENE_WORD_SHOW, 1500)) << "a dazed boss begins no stage";
       EXPECT_TRUE(anna.receive(MessageType::SCENE_WORD_SHOW, 2000));
     }
+    game.world.removePlayer(player);
+    clock.advance(100);
+  }
+}
+
+TEST_F(WorldTest, AKingTriesAgainSoonerWhenItMissesAHeroWhoHasTrainedMuch) {
+  constexpr int KING_WITHOUT_RESTS = 6004;
+  putKingOnMeadow(KING_WITHOUT_RESTS);
+  for (bool isStrong : {true, false}) {
+    FakePlayer anna(clock, isStrong ? "anna" : "ben", isStrong ? "安娜" : "阿本");
+    anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
+    ASSERT_TRUE(anna.receiveMap());
+    auto& player = *game.world.player(anna.id);
+    player.level = isStrong ? 60 : 30;
+    player.powers.otherCombat = isStrong ? 100'000 : 10'000;  // much for a hero of level 30, but not for a king of level 60
+    auto& king = player.zone->monsters.begin()->second;
+    clock.waitUntil([&] { return !king.targetId; });  // it has noticed that the hero before has left
+    anna.dropMessages();
+    king.powers.attack = 0;
+    king.hp = king.powers.maxHP / 10 * 9;
+    strikeUntilHurt(game.world.fight, player, king, 1);
+    anna.expect(MessageType::TARGET_ATTACKED_WAITING, 15000);
+    game.world.travel.relocate(player, {player.place.x, player.place.y + 200});
+    clock.advance(2500);  // until the king has missed
+    king.hp = king.powers.maxHP / 10 * 4;
+    strikeUntilHurt(game.world.fight, player, king, 1);
+    EXPECT_EQ(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 5000).has_value(), isStrong);
+    int hp = player.hp;
+    clock.advance(1500);
+    EXPECT_GT(player.hp, hp * 9 / 10) << "the hero still has time to step aside";
     game.world.removePlayer(player);
     clock.advance(100);
   }
