@@ -1,7 +1,9 @@
 #include "hud/response_panel.h"
 
 #include "core/events/icons.h"
+#include "core/events/tutorial.h"
 #include "core/texts.h"
+#include "core/ticks.h"
 #include "core/words.h"
 #include "engine/base/find.h"
 
@@ -25,6 +27,12 @@ ResponsePanel::ResponsePanel() : PopUp("ResponsePanel"), rows_(at<ListView>("lis
   onTap("refuseBtn", [this] { answerAll(false); });
   bus().addEventListener(GlobalEventType::quickIcon_friend, &ResponsePanel::updateView, this);
   bus().addEventListener(GlobalEventType::quickIcon_team, &ResponsePanel::updateView, this);
+  bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &ResponsePanel::onNpcPanel, this);
+}
+
+// If the hero was walking to an NPC, the dialogue would cover the panel. It moves to the front directly after this event.
+void ResponsePanel::onNpcPanel(bool isShown) {
+  if (isShown) ticks().callAfter(1, &ResponsePanel::moveToFront, this);
 }
 
 void ResponsePanel::showKind(ResponseKind::Kind kind) {

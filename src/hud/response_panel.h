@@ -12,6 +12,7 @@ class ResponsePanel : public PopUp {
  private:
   Ref<Widget> makeRow(int64_t userId);
   void updateView();
+  void onNpcPanel(bool isShown);
   void answerAll(bool agree);
   ResponseKind::Kind type_ = ResponseKind::friends;
   RowsById rows_;

@@ -16,6 +16,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/tasks/task_template.h"
 #include "hud/chores/chore_table.h"
+#include "hud/quiet_moment.h"
 #include "protocol/daily.h"
 #include "tests/hud/fake_world.h"
 #include "ui/kit/windows/ui_panel_container.h"
@@ -258,6 +259,19 @@ TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOverAndNoEnemyIsNear
   world.server.send(MessageType::MAP_REMOVE_MONSTER, {SNAKE});
   app().runUntil([] { return !calls.empty(); });
   EXPECT_EQ(calls, "tab 1055 ");
+}
+
+TEST_F(IconsTest, NoWindowOpensByItselfNearABossOnAutoFightEither) {
+  constexpr int SNAKE_KIND = 2003, DRAGON_KIND = 8004, ALTAR = 2101;
+  selfOnMap()->stateInfo.setAfk();
+  world.addMonster(1, SNAKE_KIND, 100);
+  EXPECT_TRUE(isQuietMoment());
+  world.addMonster(2, DRAGON_KIND, 100);
+  EXPECT_FALSE(isQuietMoment());
+  world.enterMap(ALTAR);
+  EXPECT_FALSE(isQuietMoment()) << "the boss is farther away";
+  world.server.send(MessageType::MAP_ENTER, {FakeWorld::TOWN, 900, 700});
+  EXPECT_FALSE(isQuietMoment()) << "it would cover the loading screen";
 }
 
 TEST_F(IconsTest, ADailyWindowIgnoresATouchThatWasMeantForSomethingElse) {

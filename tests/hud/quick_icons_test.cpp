@@ -58,6 +58,20 @@ TEST_F(QuickIconsTest, RequestsAreAnsweredOneByOneOrAllAtOnce) {
   EXPECT_EQ(world.server.takeRequestCount(MessageType::TEAM_RESPONSE), 0);
 }
 
+TEST_F(QuickIconsTest, RequestsCanBeAnsweredWhileTheHeroArrivesAtAnNpc) {
+  constexpr int MAYOR = 100101;
+  for (int id : {21, 22}) sendFriendRequest(id);
+  tap("friendIcon");
+  layers().showNpcPanel(MAYOR);
+  runSeconds(1);
+  finger.tap(widget("listView/agreeBtn"));
+  EXPECT_TRUE(world.server.takeRequest(MessageType::FRIEND_ACCEPT));
+  world.server.send(MessageType::MAP_ENTER, {FakeWorld::FIELD, 900, 700});
+  app().runFrames(2);
+  finger.tap(widget("listView/agreeBtn"));
+  EXPECT_FALSE(world.server.takeRequest(MessageType::FRIEND_ACCEPT)) << "the loading screen covers the list";
+}
+
 TEST_F(QuickIconsTest, MissingPicturesAreOfferedFromLevel50UntilTheyAreThere) {
   struct Downloader : Owner {
     Downloader() { bus().addEventListener(GlobalEventType::global_loadExtImage, &Downloader::load, this); }

@@ -31,7 +31,7 @@ constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the 
 
 // Whether the daily windows must wait. They fill the screen, and would replace a window that the player has opened or is about to open.
 bool isBusy() {
-  bool isOccupied = isInCopy() || (selfOnMap() && selfOnMap()->isOccupied());
+  bool isOccupied = selfOnMap() && selfOnMap()->isOccupied();
   bool isUsingScreen = layers().hasWindow() || touches().isScreenTouched();
   return isOccupied || isUsingScreen || !isQuietMoment();
 }

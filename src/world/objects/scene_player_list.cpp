@@ -84,9 +84,7 @@ void ScenePlayerList::showNextPlayer() {
 
 void ScenePlayerList::updateTotalShowCount() {
   constexpr int MAX_SHOWN = 10, MAX_SHOWN_AT_BOSS = 8;
-  int mapId = globalData.currentMapId;
-  bool isBossMap = MapTemplateList::isWorldBossMap(mapId) || MapTemplateList::isJingyinBossMap(mapId);
-  maxVisibleCount_ = isBossMap ? MAX_SHOWN_AT_BOSS : MAX_SHOWN;
+  maxVisibleCount_ = MapTemplateList::isBossMap(globalData.currentMapId) ? MAX_SHOWN_AT_BOSS : MAX_SHOWN;
 }
 
 Ref<ScenePlayerInfo> ScenePlayerList::getPlayerByNick(int serverId, std::string_view nick) const {

@@ -42,6 +42,7 @@ class MapTemplateList : public TemplateList<MapTemplateInfo, &MapTemplateInfo::m
   static bool canPK(int mapId);
   static bool isWorldBossMap(int mapId) { return mapId >= 2100 && mapId <= 2199; }
   static bool isJingyinBossMap(int mapId) { return mapId >= 2200 && mapId <= 2299; }
+  static bool isBossMap(int mapId) { return isWorldBossMap(mapId) || isJingyinBossMap(mapId); }
   static bool isSkyDreamLand(int mapId) { return mapId >= 1711 && mapId <= 1715; }
   enum class TreasureMap { withChests, withGuards };
   static TreasureMap isTreasureMap(int mapId) { return mapId == 8101 ? TreasureMap::withChests : TreasureMap::withGuards; }
