@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "core/texts.h"
+#include "core/words.h"
 #include "data/model/companions/companions.h"
 #include "data/model/goods/baoshi_info.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/hero/fight_up_template.h"
+#include "data/static/hero/new_module_level_config.h"
 #include "ui/kit/controls/percent.h"
 
 namespace {
@@ -35,28 +37,52 @@ std::string gradeName(const FightUpTemplateInfo& row, int64_t power) {
   return texts(formatText("FightsUpPanel.grade%s", std::clamp(grade, 1, MAX_POWER_GRADE)));
 }
 
-// The recommended power for the player's level. Levels outside of all brackets use the nearest one.
+int minLevelOf(int category) {
+  if (category == EQUIPMENT) return NewModuleLevelConfig::furnaceLevel;
+  if (category == GEMS) return NewModuleLevelConfig::baoshiLevel;
+  return companionFacts(CompanionKind::Kind{category}).minPlayerLevel;
+}
+
+// The recommended power for the player's level. The brackets begin at level 50. Before, the recommendation grows with the cube of the
+// level, as the power of a hero does. Levels above all brackets use the last one.
 int64_t recommendedPower(const FightUpTemplateInfo& row) {
   constexpr int FIRST_LEVEL = 50, LEVELS_PER_BRACKET = 30;
-  int bracket = std::max(0, selfInfo().level - FIRST_LEVEL) / LEVELS_PER_BRACKET;
+  int64_t level = selfInfo().level;
+  if (level < FIRST_LEVEL) return numberAt(row.player_level, 0) * level * level * level / (FIRST_LEVEL * FIRST_LEVEL * FIRST_LEVEL);
+  int bracket = static_cast<int>(level - FIRST_LEVEL) / LEVELS_PER_BRACKET;
   return numberAt(row.player_level, std::min(bracket, static_cast<int>(row.player_level.size()) - 1));
 }
 
 class FightsUpItem : public View {
  public:
   FightsUpItem(const FightUpTemplateInfo& row, PopUp& guide) : View("fightsUpItem") {
-    int64_t power = powerOf(row.cate);
-    int64_t recommended = recommendedPower(row);
     showFrame("powerIcon", POWER_ICONS[row.cate - 1]);
     set("nameLabel", powerName(row.cate));
-    set("gradeLabel", gradeName(row, power));
-    showColour("gradeLabel", power < recommended ? palette::vermilion : palette::jade);
-    set("powerLabel", amountText(power), "/", amountText(recommended));
-    showPercent("powerBar", percentOf(std::min(power, recommended), recommended));
+    int minLevel = minLevelOf(row.cate);
+    bool isOpen = selfInfo().level >= minLevel;
+    showUsable("goBtn", isOpen);
+    if (isOpen) showPower(row);
+    else showLock(minLevel);
     onTap("goBtn", [&row, &guide] {
       guide.dispose();
       triggers().handlerList(row.depoly);
     });
+  }
+
+ private:
+  void showPower(const FightUpTemplateInfo& row) {
+    int64_t power = powerOf(row.cate);
+    int64_t recommended = recommendedPower(row);
+    set("gradeLabel", gradeName(row, power));
+    showColour("gradeLabel", power < recommended ? palette::vermilion : palette::jade);
+    set("powerLabel", amountText(power), "/", amountText(recommended));
+    showPercent("powerBar", percentOf(std::min(power, recommended), recommended));
+  }
+
+  void showLock(int minLevel) {
+    set("gradeLabel", minLevel, texts(Word::unlocksAtLevel));
+    set("powerLabel", "");
+    showPercent("powerBar", 0);
   }
 };
 

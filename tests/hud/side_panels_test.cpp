@@ -27,7 +27,8 @@ TEST_F(SidePanels, TheGuideGradesEachPowerAndLeadsToIt) {
     int level, power;
     const char *grade, *progress;
   };
-  for (auto [level, power, grade, progress] : {Case{12, 0, "尚未入门", "0/1500"},
+  for (auto [level, power, grade, progress] : {Case{12, 0, "32级开启", ""},
+                                               {40, 767, "略有小成", "767/768"},
                                                {79, 599, "初窥门径", "599/1500"},
                                                {80, 600, "略有小成", "600/4000"},
                                                {300, 20000, "登峰造极", "2万/8000"}}) {
