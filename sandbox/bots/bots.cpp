@@ -5,6 +5,7 @@
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/fight.h"
+#include "sandbox/bots/chat_lines.h"
 #include "sandbox/character/growth.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/fight/fight.h"
@@ -23,27 +24,6 @@ constexpr const char* BOT_NAMES[] = {
     "踏雪寻梅", "墨竹",     "唐糖",   "惊鸿", "采薇",     "楚天阔", "断水流",   "闲云野鹤", "叶知秋", "柳如烟", "锦瑟",   "追风少年",
     "萧十一",   "问道青山", "花解语", "凌霜", "慕容雪",   "韩江雪", "铁马冰河", "忘川",     "紫菀",   "夜未央", "水云间", "百步穿杨",
     "独孤远",   "清虚子",   "上官燕", "冷月", "琉璃",     "秦时月", "剑指苍穹", "玄天",     "凤栖梧", "洛神",   "瑶光",   "逍遥客"};
-constexpr const char* CHAT_LINES[] = {"有人一起打怪吗？",
-                                      "今天天气真好。",
-                                      "丹药快用完了，回城补一点。",
-                                      "刚捡到一把不错的剑！",
-                                      "新来的朋友，先去找镇长接任务吧。",
-                                      "再打几只就升级了。",
-                                      "点一下左边的任务，自己就跑过去了。",
-                                      "今天的签到别忘了领。",
-                                      "强化石又不够用了……",
-                                      "世界首领什么时候来？",
-                                      "帮派收人，天天在线的来。",
-                                      "坐骑进阶了，跑起来真威风！",
-                                      "打不过就去锻造，把装备强化一下。",
-                                      "桃花林的花开得正好。",
-                                      "荣誉竞技又掉了几名，唉。",
-                                      "有人一起下副本吗？",
-                                      "想组队？打开地图，点“附近玩家”。",
-                                      "邮箱里有礼物，记得去拿。",
-                                      "昆仑墟的雪狼可不好惹。",
-                                      "转盘转了十次，全是铜钱袋。",
-                                      "先去吃饭，回头再战。"};
 
 const std::vector<Hero>& Bots::roster() {
   constexpr int BOT_COUNT = std::size(BOT_NAMES);
@@ -160,18 +140,24 @@ void Bots::revive(Player& player) {
   world.sendToViewers(player, MessageType::PLAYER_RELIVE, {player.id, player.place.x, player.place.y, player.hp});
 }
 
-const Hero& Bots::randomSpeaker() {
+static int voiceOf(const Hero& bot) { return static_cast<int>(bot.id - FIRST_BOT_ID) % CHAT_VOICES; }
+
+const Hero& Bots::randomSpeaker(std::optional<int> voice) {
   constexpr int MIN_LEVEL = 50, MIN_VIP_LEVEL = 3;
   std::vector<const Hero*> speakers;
   for (auto& hero : roster())
-    if (hero.level >= MIN_LEVEL || hero.vipLevel() >= MIN_VIP_LEVEL) speakers.push_back(&hero);
+    if ((hero.level >= MIN_LEVEL || hero.vipLevel() >= MIN_VIP_LEVEL) && voice.value_or(voiceOf(hero)) == voiceOf(hero))
+      speakers.push_back(&hero);
   return *world.randomElement(speakers);
 }
 
 // Each bot on a map adds a line to the world chat from time to time, but under the name of a bot that may speak there.
 void Bots::talk(Bot& bot) {
   bool hasJustCome = bot.talksAtMs == 0;
-  if (!hasJustCome) world.talk.say(randomSpeaker(), ChannelType::WORLD, nextChatLine());
+  if (!hasJustCome) {
+    auto& line = nextChatLine();
+    world.talk.say(randomSpeaker(line.voice), ChannelType::WORLD, line.words);
+  }
   bot.talksAtMs = world.nowMs + world.randomInt(120'000, 360'000);
 }
 
@@ -208,14 +194,17 @@ void Bots::onMonsterHit(Monster& monster, Player& attacker, int) {
   }
 }
 
-// Picks lines at random, and repeats none until all have been used.
-const char* Bots::nextChatLine() {
-  if (unusedChatLines_.empty()) {
-    unusedChatLines_.assign(std::begin(CHAT_LINES), std::end(CHAT_LINES));
+// Picks lines at random that fit the hour, and repeats none until all of them have been used.
+const ChatLine& Bots::nextChatLine() {
+  auto fitsHour = [hour = world.secondOfDay() / 3600](auto* line) { return hour >= line->fromHour && hour < line->untilHour; };
+  if (std::ranges::none_of(unusedChatLines_, fitsHour)) {
+    unusedChatLines_.clear();
+    for (auto& line : CHAT_LINES) unusedChatLines_.push_back(&line);
     std::ranges::shuffle(unusedChatLines_, world.random);
   }
-  auto* line = unusedChatLines_.back();
-  unusedChatLines_.pop_back();
+  auto next = std::ranges::find_if(unusedChatLines_, fitsHour);
+  auto& line = **next;
+  unusedChatLines_.erase(next);
   return line;
 }
 

@@ -5,6 +5,8 @@
 
 namespace sandbox {
 
+struct ChatLine;
+
 class Bots : public Feature {
  public:
   using Feature::Feature;
@@ -16,8 +18,8 @@ class Bots : public Feature {
   bool isFree(int64_t id);                                                         // in no dungeon, so that it can be brought into one
   void sortBySimilarStrength(std::vector<const Hero*>& heroes, const Hero& hero);  // most similar strength first
   // A random bot whose public chat messages others read. The clients of human players below its levels do not send theirs.
-  const Hero& randomSpeaker();
-  void removeFromMap(int64_t id);  // does nothing if the bot is in a dungeon
+  const Hero& randomSpeaker(std::optional<int> voice = {});  // see ChatLine
+  void removeFromMap(int64_t id);                            // does nothing if the bot is in a dungeon
   // Adds bots to a map. Call it when a human player comes, so that the map is not empty.
   void fillMap(Zone& zone);
   int botsPerMap = 3;
@@ -37,10 +39,10 @@ class Bots : public Feature {
   bool continueHunt(Player& player, Bot& bot);  // false if the bot hunts no monster, or cannot reach it
   void findMonster(Player& player, Bot& bot);
   bool walkTo(Player& player, Bot& bot, MapPoint place);  // false if the way is blocked
-  const char* nextChatLine();
+  const ChatLine& nextChatLine();
   std::vector<Hero> roster_;
-  std::vector<const char*> unusedChatLines_;  // filled again when none is left
-  std::map<int64_t, Bot> botsOnMaps_;         // by id; without those in dungeons
+  std::vector<const ChatLine*> unusedChatLines_;  // filled again when none is left
+  std::map<int64_t, Bot> botsOnMaps_;             // by id; without those in dungeons
 };
 
 }  // namespace sandbox
