@@ -9,6 +9,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "protocol/arena.h"
 #include "protocol/bonds.h"
+#include "protocol/daily.h"
 #include "sandbox/character/growth.h"
 #include "sandbox/gifts.h"
 #include "sandbox/leaderboards/pages.h"
@@ -61,7 +62,7 @@ void Chaos::lendPower(Player& player) {
   world.growth.refresh(player);
   player.lentCombat = LENT_COMBAT;
   world.growth.refresh(player);
-  world.showTip(player, "三人争霸期间，人人战力加成10万");
+  world.showTip(player, "入场战力人人多算10万，战斗中仍凭自己的本事");
 }
 
 void Chaos::endLending(Player& player) {
@@ -299,6 +300,11 @@ void Chaos::onBegin(Run& run) {
       DungeonBots::Orders orders{.side = side, .place = world.randomPointNear(camp, 40, 80), .startDelayMs = 4000};
       id = dungeonBots().addBot(run.zone, *world.hero(id), orders).id;
     }
+}
+
+void Chaos::onArrival(Run&, Player& player) {
+  constexpr int RULES_TEXT_ID = 720080;
+  player.send(MessageType::SCENE_WORD_SHOW, {.textId = RULES_TEXT_ID});
 }
 
 void Chaos::onFighterDied(Run& run, Player& fallen, Fighter&) {

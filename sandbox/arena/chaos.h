@@ -62,6 +62,7 @@ class Chaos : public Match, Lobby {
   std::vector<Player*> groupByTeam(std::vector<Player*> captains);
   MapPoint assignPlace(Run& run, Player& player) override;
   void onBegin(Run& run) override;
+  void onArrival(Run& run, Player& player) override;
   void fillSeats(Run& run);
   BothTeams fillWithBots(const BothTeams& teams, std::vector<const Hero*> bots);
   void onFighterDied(Run& run, Player& fallen, Fighter& killer) override;

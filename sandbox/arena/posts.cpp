@@ -148,10 +148,9 @@ class Posts : public CopyKind {
     }
     if (previousPost) posts_->byId[previousPost->id].holderId = 0;
     int64_t oustedId = std::exchange(post.holderId, player.id);
-    auto* ousted = world.player(oustedId);
-    if (!ousted && oustedId && oustedId < FIRST_BOT_ID)
+    if (oustedId && oustedId < FIRST_BOT_ID)
       world.mail(oustedId, {"神职易主", formatText("%s取代了你的神职“%s”。", player.hero.name, row.name), {}});
-    if (ousted && ousted->session) {
+    if (auto* ousted = world.player(oustedId); ousted && ousted->session) {
       world.refreshHero(*ousted);
       ousted->send(MessageType::DREVORANK_CHANGE, {row.id, player.hero.name});
     }

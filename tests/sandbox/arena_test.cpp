@@ -180,6 +180,18 @@ TEST_F(TrialServerTest, AHeroWhoWinsALowerPostKeepsTheBetterOne) {
   }
 }
 
+TEST_F(TrialServerTest, AHeroWhoLosesAPostWhileOnlineIsToldAtOnceAndByLetter) {
+  auto& copies = world.feature<sandbox::Copies>();
+  for (auto* winner : {&anna, &bo}) {
+    anna.dropMessages();
+    auto* run = copies.enter(*world.player(winner->id), CopyId::MOBANG, 1);
+    ASSERT_TRUE(run);
+    copies.endRun(*run, sandbox::Run::won);
+  }
+  EXPECT_EQ(anna.expect(MessageType::DREVORANK_CHANGE).name, world.hero(bo.id)->name);
+  EXPECT_NE(receiveLetter(anna, "神职易主"), "");
+}
+
 TEST_F(TrialServerTest, EachDuelCostsATryUntilTheFreeHoursBegin) {
   advanceTo(20 * sandbox::World::SECONDS_PER_HOUR - 60);
   for (int left : {4, 3}) {

@@ -2,6 +2,8 @@
 
 #include "core/events/arena.h"
 #include "core/game.h"
+#include "core/markup.h"
+#include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/server_clock.h"
@@ -32,7 +34,7 @@ void DrevoInfo::rankChange(const DrevorankChange& message) {
   auto* job = allTemplates::drevoTemplate->getTemplate(message.postId);
   if (!job) return;
   std::string list = texts(job->isGod() ? "DrevoInfo.text1" : "DrevoInfo.text2");
-  dispatch(GlobalEventType::scene_drevoRank, list + texts("DrevoInfo.text3") + message.name + texts("DrevoInfo.text4"));
+  dispatch(GlobalEventType::scene_drevoRank, list + texts("DrevoInfo.text3") + escapeMarkup(message.name) + texts("DrevoInfo.text4"));
 }
 
 int64_t DrevoInfo::secondsUntilChallenge(int copyId) const { return secondsUntil(copyId == CopyId::SHENBANG ? shenCDTime : moCDTime); }
@@ -50,12 +52,14 @@ class PostScreens : public Owner {
     bus().addEventListener(GlobalEventType::scene_showShenBangPanel, &PostScreens::showGods, this);
     bus().addEventListener(GlobalEventType::scene_showMoBangPanel, &PostScreens::showDemons, this);
     models::drevoInfo->addEventListener(GlobalEventType::scene_drevoResult, &PostScreens::showResult, this);
+    models::drevoInfo->addEventListener(GlobalEventType::scene_drevoRank, &PostScreens::showLoss, this);
   }
 
  private:
   void showGods() { gods_.open(CopyId::SHENBANG); }
   void showDemons() { demons_.open(CopyId::MOBANG); }
   void showResult(const DvResult& result) { result_.reopen(result); }
+  void showLoss(const std::string& text) { notice().showTip(text); }
 
   PanelSlot<PostListPanel> gods_{inTab(PanelTab::shenbang)}, demons_{inTab(PanelTab::mobang)};
   PanelSlot<DrevoResultPanel> result_;

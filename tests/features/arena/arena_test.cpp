@@ -4,6 +4,7 @@
 #include "core/events/guide.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
+#include "core/markup.h"
 #include "data/model/arena/arena_info.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/people/friend_list.h"
@@ -25,6 +26,7 @@
 #include "tests/support/fake_server.h"
 #include "tests/support/models.h"
 #include "tests/support/screen_test.h"
+#include "tests/support/tip_capture.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "world/install.h"
@@ -60,6 +62,12 @@ struct ArenaTest : ScreenTest {
 TEST_F(ArenaTest, TheWaitForAPostCannotBeSkippedBeforeItIsKnown) {
   openPage(PanelTab::shenbang);
   EXPECT_FALSE(widget("speed_btn").touchable());
+}
+
+TEST_F(ArenaTest, TheLossOfAPostIsToldByName) {
+  TipCapture tips;
+  server.send(MessageType::DREVORANK_CHANGE, {1, "{青禾}"});
+  EXPECT_EQ(tips.take(), "你在魔榜的神职被" + escapeMarkup("{青禾}") + "夺走了");
 }
 
 TEST_F(ArenaTest, TheResultOfAFightForAPostIsReadBeforeTheNextDialog) {
