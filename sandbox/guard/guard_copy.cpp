@@ -160,8 +160,11 @@ class GuardCopy : public CopyKind {
     auto* run = runOf(player);
     if (!run) return;
     CopyNpchpupdate message{defenceOf(*run).hp, {}, defenceOf(*run).score};
-    for (auto& [id, member] : run->zone.players)
-      message.members.push_back({member->hero.career, member->level, run->tallies[id].score, member->hero.name});
+    auto addMember = [&](const Hero& hero) {
+      message.members.push_back({hero.career, hero.level, run->tallies[hero.id].score, hero.name});
+    };
+    for (auto& [id, member] : run->zone.players) addMember(member->hero);
+    for (auto& [id, absence] : run->disconnected) addMember(*world.hero(id));  // keeps the row of a member who can still come back
     player.send(MessageType::COPY_NPCHPUPDATE, message);
   }
 

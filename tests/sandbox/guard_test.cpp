@@ -61,6 +61,21 @@ TEST_F(GuardRoom, OpensAgainForPlayersWhoLoseTheConnectionForAMoment) {
   EXPECT_FALSE(boFindsTheSeatAfter(61));
 }
 
+TEST_F(TrialServerTest, ATeamMateWhoLosesTheConnectionKeepsTheRowWithThePoints) {
+  world.feature<sandbox::Teams>().unite(anna.id, bo.id);
+  anna.send(MessageType::COPY_ENTER_APPLY, {CopyId::DEFENED});
+  clock.advance(100);
+  bo.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, CopyId::DEFENED, 1});
+  for (auto* player : {&anna, &bo}) player->receiveMap();
+  runOf(anna)->tallies[bo.id].score = 30;
+  world.removePlayer(*world.player(bo.id));
+  anna.dropMessages();
+  anna.send(MessageType::COPY_NPCHPUPDATE);
+  auto members = anna.expect(MessageType::COPY_NPCHPUPDATE).members;
+  ASSERT_EQ(members.size(), 2u);
+  EXPECT_EQ(members.back().score, 30);
+}
+
 TEST_F(TrialServerTest, AGuardWithoutARowForItsStarCannotBeUpgraded) {
   fill(*allTemplates::defCopyMonsterTemplateList, {{.star = 2, .type = GuardKind::defender}});
   anna.send(MessageType::ENTER_COPY, {CopyId::DEFENED});
