@@ -85,9 +85,12 @@ class TimedBoxes : public Feature {
     auto& kinds = allTemplates::boxTemplateList->getTemplates();
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.isBot() || kinds.empty()) return;
     Goods box{{world.randomElement(kinds).id, 1}};
-    bool hasFitted = world.bag.addAndReturnRest(player, box[0]) == 0;
-    // Warns the player if this box has taken the last free place, because bosses then leave no more boxes.
-    if (hasFitted && !world.bag.hasRoomFor(player.hero, box)) world.showTip(player, "宝箱栏已满，请到“宝箱”里开启（图标可能在“更多”中）");
+    world.bag.addAndReturnRest(player, box[0]);
+    // Warns the player again and again, because a box that does not fit is lost, but not after each of the nine bosses of a guild dungeon.
+    constexpr int64_t WARNING_INTERVAL_MS = 60'000;
+    if (world.bag.hasRoomFor(player.hero, box) || world.nowMs < nextWarningAtMs_[player]) return;
+    nextWarningAtMs_[player] = world.nowMs + WARNING_INTERVAL_MS;
+    world.showTip(player, "宝箱栏已满，装不下新的宝箱，请到“宝箱”里开启（图标可能在“更多”中）");
   }
 
   void equipForTrial(Player& player) override {
@@ -95,6 +98,7 @@ class TimedBoxes : public Feature {
   }
 
   PerHero<Slots> slots_{world, "timedBoxes"};
+  PerVisit<int64_t> nextWarningAtMs_;
 };
 
 void Features::addTimedBoxes(World& world) { world.feature<TimedBoxes>(); }

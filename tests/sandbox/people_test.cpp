@@ -51,7 +51,7 @@ TEST_F(People, AHeroIsFoundByNameEvenIfABotHasTheSameName) {
   EXPECT_EQ(game.world.heroNamed(name), hero);
 }
 
-TEST_F(People, APlayerIsToldOnceWhenTheStoreOfTreasureBoxesIsFull) {
+TEST_F(People, APlayerIsToldOnceAMinuteThatTheStoreOfTreasureBoxesIsFull) {
   GoodsTemplateInfo box;
   box.templateId = WOODEN_BOX;
   box.categoryId = CategoryType::BOX_TYPES;
@@ -60,11 +60,12 @@ TEST_F(People, APlayerIsToldOnceWhenTheStoreOfTreasureBoxesIsFull) {
   FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   player.level = NewModuleLevelConfig::boxLevel;
-  for (int boss = 1; boss <= 12; ++boss) {
+  for (int boss = 1; boss <= 13; ++boss) {
+    if (boss == 12) clock.advance(60'000, 1000);
     anna.dropMessages();
     game.world.reportDeed(player, {sandbox::Deed::bossKilled});
     auto words = anna.receive(MessageType::SYS_MESS, 100);
-    EXPECT_EQ(words && words->text.starts_with("宝箱栏已满"), boss == 10) << boss;
+    EXPECT_EQ(words && words->text.starts_with("宝箱栏已满"), boss == 10 || boss == 12) << boss;
   }
 }
 
