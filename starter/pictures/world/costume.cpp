@@ -47,6 +47,15 @@ struct CostumePainter {
     doll.addBall(head(0, 20, 4), 3.2, jade);
   }
 
+  // The men's cut of the same costume: a white cloak, and a small crown with a hairpin.
+  void immortalMan() const {
+    cloak(lighten(look.second, .75), gold, 3.4);
+    onTopOfHead();
+    doll.addLimb(head(-16, 25, -2), head(16, 25, -2), 1.6, 1.6, jade);
+    doll.addCloth(head(0, 33, -2), 9, head(0, 18, -2), 7, gold);
+    doll.addBall(head(0, 25, 7), 2.6, jade);
+  }
+
   // A tall cap with two wings, and a collar cut like clouds.
   void courtier() const {
     const Colour silk = mix(night, azure, .3);
@@ -119,7 +128,7 @@ void addCostume(Doll& doll, const Bones& bones, const Pose& pose, const Look& lo
   const CostumePainter painter{doll, bones, pose, look};
   switch (look.costume) {
     case Costume::None: break;
-    case Costume::Immortal: painter.immortal(); break;
+    case Costume::Immortal: look.isWoman ? painter.immortal() : painter.immortalMan(); break;
     case Costume::Courtier: painter.courtier(); break;
     case Costume::Dancer: painter.dancer(); break;
     case Costume::Wanderer: painter.wanderer(); break;

@@ -21,7 +21,7 @@ Look heroLook(int number) {
   return look;
 }
 
-// Gives a costume its cut, which is the same for all careers.
+// Gives a costume its cut, which is the same for all careers. Only the fairy's dress has a second one, for men.
 static void applyCostume(Look& look, const Name& name) {
   struct Cut {
     const char* words;
@@ -40,6 +40,7 @@ static void applyCostume(Look& look, const Name& name) {
   look.hasArmour = false;
   look.hasRobe = cut->robe;
   look.second = cut->second;
+  if (look.costume == Costume::Immortal && !look.isWoman) look.cloth = mix(look.cloth, violet, .7);
   if (cut->coversHair && look.style != Hair::Tail) look.style = Hair::Long;
 }
 
