@@ -6,13 +6,12 @@
 
 class StartLoginQueuingPanel : public PopUp {
  public:
-  StartLoginQueuingPanel(int queuePosition, int queue, int step, std::function<void()> login);  // step: people let in at a time
+  StartLoginQueuingPanel(int queuePosition, int queue, int admittedPerStep, std::function<void()> login);
 
  private:
   void tick();
   void showNumbers();
-  int num_, queuingNum_, lowNum_, remainTime_;
-  int count_ = 0;   // ticks since the queue last moved
-  int count1_ = 0;  // ticks since the last full second
+  int playersAhead_, queueLength_, admittedPerStep_, secondsLeft_;
+  int ticksSinceStep_ = 0, ticksSinceSecond_ = 0;
   std::function<void()> login_;
 };
