@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "core/texts.h"
 #include "core/trigger_type.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
@@ -9,6 +10,7 @@
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
 #include "data/static/world/monster_template.h"
+#include "data/static/world/npc_template.h"
 #include "protocol/fight.h"
 #include "protocol/forge.h"
 #include "protocol/hero.h"
@@ -115,7 +117,24 @@ void Quests::accept(Player& player, int questId) {
   bool isForHero = row->isFor(player.hero.career) && player.level >= row->minLv && player.level <= row->maxLv;
   if (!isForHero || (!row->preTaskIds.empty() && std::ranges::none_of(row->preTaskIds, isDone)))
     return world.reportInvalidRequest(player, "takes quest " + std::to_string(questId) + ", which is not for it");
-  start(player, *row);
+  if (endsWhereItBegan(player, *row)) handInAtOnce(player, *row);
+  else start(player, *row);
+}
+
+// Whether the hero has done before what a quest of the story asks for, and would hand it in to the person who gives it.
+bool Quests::endsWhereItBegan(Player& player, const TaskTemplateInfo& row) {
+  auto& mission = row.taskMissions[0];
+  bool mayEndHere = row.taskType == chief && mission.finishNpc == row.acceptNpc && countsEarlierDeeds(mission);
+  return mayEndHere && isDoneAlready({.remaining = remainingGoals(player, mission)});
+}
+
+// Spares the player a second talk with the same person, whose last words come as a tip.
+void Quests::handInAtOnce(Player& player, const TaskTemplateInfo& row) {
+  auto& mission = row.taskMissions[0];
+  auto* npc = allTemplates::npcTemplateList->getTemplate(mission.finishNpc);
+  player.hero.quests[row.taskId] = {};
+  submit(player, row.taskId);
+  world.showTip(player, (npc ? npc->name + "：" : "") + "你早已做到了！" + descriptions(mission.finishContentId));
 }
 
 void Quests::start(Player& player, const TaskTemplateInfo& row) {
@@ -166,7 +185,9 @@ std::vector<int64_t> Quests::remainingGoals(Player& player, const TaskMissionTem
     remaining.push_back(std::max<int64_t>(0, goal.count - ownedCount));
   }
   // What the hero has done before the quest counts, because some things can be done only a few times a day.
-  if (countsEarlierDeeds(mission))
+  // Earlier training counts only if no skill can be raised now.
+  auto counts = [&](int64_t goalId) { return goalId != MessageType::SKILL_LEARN || !world.growth.canRaiseSkill(player); };
+  if (countsEarlierDeeds(mission) && counts(mission.data[0].id))
     remaining[0] = std::max<int64_t>(0, remaining[0] - countDeeds(player, mission.condition, mission.data[0].id));
   if (mission.condition == C_DIALOG) remaining.clear();
   if (mission.condition == C_CLIENT && remaining.empty()) remaining = {1};
@@ -307,11 +328,12 @@ static const TaskTemplateInfo* nextInStory(const TaskTemplateInfo& row) {
   return allTemplates::taskTemplateList->getTemplate(row.nextTaskIds.front());
 }
 
-// The story may have got new quests since the hero was saved. Those that lie behind the hero count as done.
+// The story may have got new quests since the hero was saved. Those that lie behind the hero count as done, but not the end of the story,
+// after which only a quest follows that can be repeated.
 void Quests::completeSkippedQuests(Hero& hero) const {
   for (auto& row : allTemplates::taskTemplateList->getTemplates() | std::views::reverse) {
     auto* next = nextInStory(row);
-    bool isSkipped = next && hero.quests.contains(next->taskId) && !hero.quests.contains(row.taskId);
+    bool isSkipped = next && !next->canRepeat && hero.quests.contains(next->taskId) && !hero.quests.contains(row.taskId);
     if (isSkipped) hero.quests[row.taskId].finishedAtSeconds = world.nowSeconds();
   }
 }

@@ -37,6 +37,8 @@ class Quests : public Feature {
   void onBagChanged(Player& player) override { countItems(player); }
   void countItems(Player& player);  // for quests that ask for items
   void onLevelUp(Player& player, int previousLevel) override;
+  bool endsWhereItBegan(Player& player, const TaskTemplateInfo& row);
+  void handInAtOnce(Player& player, const TaskTemplateInfo& row);
   void submit(Player& player, int questId);
   void sendQuestAfterPause(Player& player, int questId);
   int countByProgress(const Hero& hero, int condition, int64_t goalId);

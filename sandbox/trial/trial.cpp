@@ -26,7 +26,7 @@ class Trial : public Feature {
     hero.boughtGold = TRIAL_BOUGHT_GOLD;
     hero.isWelcomed = true;
     for (auto& quest : allTemplates::taskTemplateList->getTemplates())
-      if (!quest.canRepeat && quest.minLv < hero.level) hero.quests[quest.taskId].finishedAtSeconds = world.nowSeconds();
+      if (!quest.canRepeat && quest.minLv <= hero.level) hero.quests[quest.taskId].finishedAtSeconds = world.nowSeconds();
   }
 
   void equipForTrial(Player& player) override {

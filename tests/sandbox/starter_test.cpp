@@ -98,8 +98,8 @@ TEST(Starter, AHeroOfTheTrialServerBeginsRichAndAtAHighLevel) {
   EXPECT_GE(login->self.detail.figure.level, 60);
   EXPECT_GT(login->self.money.gold, 10000);
   auto& hero = *game.world.hero(login->userId);
-  constexpr int FIRST_QUEST = 1, CHILD_QUEST = 98;
-  for (int quest : {FIRST_QUEST, CHILD_QUEST}) EXPECT_TRUE(hero.quests.at(quest).finishedAtSeconds);
+  constexpr int FIRST_QUEST = 1, LAST_QUEST = 118, CHILD_QUEST = 98;
+  for (int quest : {FIRST_QUEST, LAST_QUEST, CHILD_QUEST}) EXPECT_TRUE(hero.quests[quest].finishedAtSeconds) << quest;
   EXPECT_LT(std::ssize(hero.items), hero.bagSize) << "the materials of all features have to leave room in the bag";
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
@@ -265,6 +265,12 @@ TEST_F(StarterHero, AQuestCountsWhatTheHeroHasDoneBefore) {
     game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(quest));
     EXPECT_EQ(player.hero.quests.at(quest).remaining, std::vector<int64_t>{0}) << quest;
   }
+  game.world.give(player, {{CategoryType::SKILL_BOOK, 20}});
+  game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(SKILL_QUEST));
+  EXPECT_EQ(player.hero.quests.at(SKILL_QUEST).remaining, std::vector<int64_t>{1}) << "a skill can be raised further";
+  player.hero.copper = 0;
+  game.world.quests.start(player, *allTemplates::taskTemplateList->getTemplate(SKILL_QUEST));
+  EXPECT_EQ(player.hero.quests.at(SKILL_QUEST).remaining, std::vector<int64_t>{0}) << "the client would refuse";
 
   // Saved when the quest asked for more: the client would show a negative number.
   constexpr int EXPEDITION_QUEST = 57;
@@ -444,6 +450,8 @@ TEST_F(StarterHero, WhoArrivesAtABossReadsHowToBeginOrThatItIsDead) {
   ASSERT_TRUE(anna.receiveMap());
   clock.advance(10'000, 100);
   EXPECT_EQ(readAdvice(), std::vector{WAY_OUT});
+  clock.advance(10'000, 100);
+  EXPECT_TRUE(anna.receive(MessageType::SCENE_WORD_SHOW, 0)) << "who stays is reminded";
 }
 
 TEST_F(StarterHero, NobodyStandsAroundOnTheMapOfABoss) {
@@ -478,6 +486,19 @@ TEST_F(StarterHero, AKingOfDemonsDoesNotStayAwayFromAHeroWhoWaits) {
   ASSERT_GT(sandbox::distance(king.home, player.place), ATTACK_BUTTON_RANGE);
   clock.advance(20'000);  // longer than monsters elsewhere hunt a hero who does not attack
   EXPECT_LT(sandbox::distance(king.place, player.place), ATTACK_BUTTON_RANGE);
+}
+
+TEST_F(StarterHero, TrainingDoesNotProlongAFightAgainstAKingOfDemonsWhoSuitsTheHeroAnyway) {
+  constexpr int GOLDEN_SUMMIT = 20008;
+  auto& copies = game.world.feature<sandbox::Copies>();
+  auto& run = *copies.openRun(GOLDEN_SUMMIT, 1);
+  copies.join(run, player);
+  player.level = run.mission->needLevel;
+  auto countBlows = [&](int attack, int otherCombat) {
+    player.powers = {.attack = attack, .otherCombat = otherCombat};
+    return copies.spawn(run, {.monsterId = run.mission->bossId}, {})->hp / attack;
+  };
+  EXPECT_EQ(countBlows(2000, 0), countBlows(3000, 15'000));
 }
 
 TEST_F(StarterHero, AChildThatIsOlderThanItsQuestCounts) {
@@ -564,6 +585,18 @@ TEST_F(StarterHero, AHeroSavedBelowTheLevelOfTheNextMainQuestReachesIt) {
   auto& hero = game.world.player(anna.id)->hero;
   EXPECT_EQ(hero.level, NEXT_LEVEL);
   EXPECT_EQ(hero.exp, levels.totalExpAt(NEXT_LEVEL));
+}
+
+TEST_F(StarterHero, AHeroSavedAfterAnEarlierEndOfTheStoryStillComesHome) {
+  constexpr int DRAGON = 36, WAY_HOME = 118, PATROL = 37;
+  game.world.growth.addExperience(player, allTemplates::experienceTemplateList->totalExpAt(70));
+  player.hero.quests[DRAGON].finishedAtSeconds = 1;
+  player.hero.quests[PATROL].remaining = {8};
+  game.world.removePlayer(player);
+  anna.login("anna", anna.id);
+  anna.dropMessages();
+  anna.send(MessageType::TASK_ACCEPT, {WAY_HOME});
+  EXPECT_EQ(anna.expect(MessageType::TASK_UPDATE).tasks.at(0).taskId, WAY_HOME);
 }
 
 // The hero was saved by an older version, in which a level needed less experience and the main quests began at lower levels.

@@ -288,13 +288,13 @@ SCENARIO(tutorial, .server = Start::first, .keepPopUps = true, .isLong = true) {
   EXPECT_SOON(isOffered(ActivityIcon::washGold));
   newcomer.followUntilDone(43);
   EXPECT_SOON(hasExchanged(MessageType::TASK_CLIENT));
-  newcomer.followUntilDone(36);
+  newcomer.followUntilDone(118);
   station("still_something_to_do", "taskItem");
 }
 
 // The whole story with the other careers.
 static void playStory() {
-  constexpr int LAST_TASK = 36;
+  constexpr int LAST_TASK = 118;
   tap("accept_btn");
   Newcomer(false).followUntilDone(LAST_TASK);
 }
