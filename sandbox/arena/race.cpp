@@ -4,8 +4,8 @@
 #include <ranges>
 
 #include "data/static/copies/copy_template.h"
-#include "protocol/copy_kinds.h"
 #include "protocol/daily.h"
+#include "protocol/special_copies.h"
 #include "sandbox/arena/match.h"
 #include "sandbox/copies/spirit_realm.h"
 

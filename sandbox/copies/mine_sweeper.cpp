@@ -3,8 +3,8 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/mine_sweeper_template.h"
 #include "data/static/hero/skill_template.h"
-#include "protocol/copy_kinds.h"
 #include "protocol/fight.h"
+#include "protocol/special_copies.h"
 #include "sandbox/copies/copies.h"
 
 namespace sandbox {

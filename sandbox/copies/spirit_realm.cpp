@@ -1,6 +1,6 @@
 #include "sandbox/copies/spirit_realm.h"
 
-#include "data/model/copies/copy_kinds.h"
+#include "data/model/copies/special_copy_infos.h"
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
 

@@ -2,8 +2,8 @@
 // Kills earn the team points, which the players spend on summoning allied heroes.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
-#include "protocol/copy_kinds.h"
 #include "protocol/fight.h"
+#include "protocol/special_copies.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/fight.h"

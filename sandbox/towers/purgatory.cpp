@@ -1,5 +1,5 @@
 // The purgatory tower: floor after floor until the hero dies or runs out of time, a chest every ten floors, and one reset a day.
-#include "data/model/copies/copy_kinds.h"
+#include "data/model/copies/special_copy_infos.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/goods_template.h"
 #include "sandbox/chat/small_talk.h"

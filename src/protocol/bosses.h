@@ -1,6 +1,6 @@
 #pragma once
 // Messages about world bosses, elite bosses, and bosses that several servers fight together.
-#include "protocol/copy_kinds.h"
+#include "protocol/special_copies.h"
 
 struct WorldBossInfo {
   static constexpr int ALIVE = 1;

@@ -1,7 +1,7 @@
 #pragma once
 // The room in which three players gather for the guard dungeon.
-#include "protocol/copy_kinds.h"
 #include "protocol/message_type.h"
+#include "protocol/special_copies.h"
 #include "protocol/team_seats.h"
 
 struct ShTeamInfo {

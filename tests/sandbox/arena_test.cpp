@@ -5,9 +5,9 @@
 #include "protocol/chaos.h"
 #include "protocol/contest.h"
 #include "protocol/copies.h"
-#include "protocol/copy_kinds.h"
 #include "protocol/duel.h"
 #include "protocol/posts.h"
+#include "protocol/special_copies.h"
 #include "protocol/system.h"
 #include "tests/sandbox/trial_server_test.h"
 

@@ -6,7 +6,7 @@
 #include "core/ticks.h"
 #include "engine/base/divide.h"
 #include "engine/base/find.h"
-#include "protocol/copy_kinds.h"
+#include "protocol/special_copies.h"
 
 Model<WorldBossVipInfo> models::worldBossVipInfo;
 

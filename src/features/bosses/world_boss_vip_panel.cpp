@@ -11,7 +11,7 @@
 #include "data/static/copies/world_boss_template.h"
 #include "engine/base/find.h"
 #include "features/bosses/world_boss_vip_info.h"
-#include "protocol/copy_kinds.h"
+#include "protocol/special_copies.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"

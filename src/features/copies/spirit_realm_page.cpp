@@ -10,7 +10,7 @@
 #include "data/static/copies/copy_template.h"
 #include "engine/base/find.h"
 #include "engine/scene/label.h"
-#include "protocol/copy_kinds.h"
+#include "protocol/special_copies.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/prices/price_view.h"
 #include "ui/kit/windows/alert.h"

@@ -7,8 +7,8 @@
 #include "engine/base/find.h"
 #include "protocol/bosses.h"
 #include "protocol/contest.h"
-#include "protocol/copy_kinds.h"
 #include "protocol/realms.h"
+#include "protocol/special_copies.h"
 #include "ui/kit/windows/container_manager.h"
 
 using namespace CopyId;

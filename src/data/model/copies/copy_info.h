@@ -7,7 +7,7 @@
 
 #include "core/event.h"
 #include "core/server_time.h"
-#include "data/model/copies/copy_kinds.h"
+#include "data/model/copies/special_copy_infos.h"
 #include "data/model/model.h"
 #include "engine/base/find.h"
 

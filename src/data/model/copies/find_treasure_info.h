@@ -4,7 +4,7 @@
 
 #include "core/event.h"
 #include "data/model/model.h"
-#include "protocol/copy_kinds.h"
+#include "protocol/special_copies.h"
 
 class FindTreasureInfo : public EventDispatcher {
  public:

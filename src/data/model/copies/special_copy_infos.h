@@ -4,8 +4,8 @@
 
 #include "core/server_time.h"
 #include "data/model/copies/copy_info_base.h"
-#include "protocol/copy_kinds.h"
 #include "protocol/guard_kind.h"
+#include "protocol/special_copies.h"
 
 struct SkydreamlandCopyinfo;
 

@@ -1,4 +1,4 @@
-#include "data/model/copies/copy_kinds.h"
+#include "data/model/copies/special_copy_infos.h"
 
 #include <algorithm>
 
