@@ -35,8 +35,8 @@ class World {
   void mail(int64_t heroId, const Parcel& parcel);     // also to offline heroes
   // Computes the hero's stats and appearance again. Call it after changes that affect Feature::addAttributes or Feature::fillFigure.
   void refreshHero(Player& player);
-  // Tells all server features what the player has done. After a request that was not refused, this happens automatically, unless the
-  // request's handler has already reported a deed with the request's type.
+  // Tells all server features what the player has done. Requests that are not refused are reported automatically, with their type as the
+  // kind. To add a count or an object, a request's handler reports the same kind itself, and the automatic report is left out.
   void reportDeed(Player& player, const Deed& deed);
   void showTip(Player& player, const std::string& text);
   // Shows the player the reason. The player's current request does not count as a deed then; those of others still do.

@@ -12,7 +12,7 @@ namespace sandbox {
 
 namespace {
 constexpr int HITS_PER_MINION = 3, HITS_PER_BOSS = 14;  // by an average hero of the monster's level, until the monster dies
-constexpr int HITS_PER_HERO = 40;                       // by a minion, until that hero dies; a boss needs half as many
+constexpr int HITS_PER_HERO = 40;                       // by a minion, until an average hero dies; a boss hits twice as hard
 constexpr int VICTORY_STAY_SECONDS = 60, EVENT_STAY_SECONDS = 20, DEFEAT_STAY_SECONDS = 5;
 constexpr int COPPER_PURSE_ID = 708001, COPPER_PER_PURSE = 100;  // the list of drops shows copper as purses
 }  // namespace

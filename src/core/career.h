@@ -1,7 +1,7 @@
 #pragma once
-// There are three professions, each with a man and a woman: careers 1 and 4, 2 and 5, 3 and 6. A hero who awakens gets the second form of
-// the career, with the number + 10. Each way to count them is a type of its own, because a mix-up would pass unnoticed until a hero
-// awakens. CareerType::getCareer() and getCareerNoSex() convert them; braces only copy the number.
+// There are three professions, each with a man and a woman: careers 1 and 4, 2 and 5, 3 and 6. When a hero awakens, 10 is added to the
+// career. The three types below keep the compiler from mixing these numbers up. CareerType::getCareer() and getCareerNoSex() convert a
+// Career; BaseCareer{career} would be wrong for awakened heroes, because it leaves the 10 in.
 
 namespace CareerType {
 

@@ -8,7 +8,8 @@ enum Type : int { guide = 1, popup = 2, walk = 3, fly = 4, moduleEvent = 5, task
 
 // In the comments, (1) stands for the first parameter of the trigger.
 enum Action : int {
-  waitToNext = 1000,  // for every type; the triggers of its list with a higher `group` wait until tutorial step (1) has ended
+  // Can have any type. Delays the next `group` of triggers in the same list until tutorial step (1) has ended.
+  waitToNext = 1000,
 
   // walk: ignored inside a dungeon, except for outCopyWalkToNpc
   walkToNpc = 103,         // NPC (1)

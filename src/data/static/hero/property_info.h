@@ -17,6 +17,8 @@ double propertyOf(const std::vector<PropertyInfo>& list, int propertyId);  // va
 void addProperties(std::vector<PropertyInfo>& sum, const std::vector<PropertyInfo>& added, double factor = 1);
 double combatPowerOf(const std::vector<PropertyInfo>& list);  // not rounded
 
+// An entry of a price or a reward, with all its details. Many tables list a `Reward` instead, whose count may exceed the range of int, and
+// messages a `GoodsCount`.
 struct GoodsEntry {
   int goodsTemplateId = 0, count = 0;
   bool isBind = false;               // bound to the player who gets it
