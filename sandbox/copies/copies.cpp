@@ -17,7 +17,7 @@ namespace sandbox {
 
 const CopyMissionTemplateInfo* missionAt(int copyId, int missionNumber) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId);
-  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(missionNumber)) : nullptr;
+  auto* mission = copy ? copy->findMission(missionNumber) : nullptr;
   return mission && mission->copyId == copyId ? mission : nullptr;
 }
 

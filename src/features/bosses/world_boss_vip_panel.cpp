@@ -44,8 +44,7 @@ WorldBossVipItem::WorldBossVipItem(int copyId, int64_t secondsLeft)
 
 void WorldBossVipItem::showMission() {
   auto* copy = allTemplates::copyTemplateList->getTemplate(copyId_);
-  auto* mission =
-      copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(vipBossMissionNumber(selfInfo().level))) : nullptr;
+  auto* mission = copy ? copy->findMission(vipBossMissionNumber(selfInfo().level)) : nullptr;
   if (!mission) return;
   set("nameLabel", copy->name);
   set("fightLabel", mission->fight);

@@ -23,7 +23,7 @@ Expedition Expedition::current() {
 }
 
 const CopyMissionTemplateInfo* Expedition::findMission(int bossNumber) {
-  return expeditionRow() ? allTemplates::copyMissionTemplateList->getTemplate(expeditionRow()->missionIndexToId(bossNumber)) : nullptr;
+  return expeditionRow() ? expeditionRow()->findMission(bossNumber) : nullptr;
 }
 
 // Before the first fight after a reset, todayMissionId is 0. The price is then counted from the id of the first boss, because the

@@ -82,7 +82,7 @@ void SceneTryCopyLJPanel::setBtnSelect(int choice) {
   for (int each = 1; each <= LAST_CHOICE; ++each) show(formatText("selectMark%s", each), each == choice);
 
   auto* copy = allTemplates::copyTemplateList->getTemplate(selected->copyId);
-  auto* mission = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(selected->missionNumber)) : nullptr;
+  auto* mission = copy ? copy->findMission(selected->missionNumber) : nullptr;
   showRewards(*this, "awardArea", mission ? Rewards::ofAllCareers(mission->todayFirstAwards).glance(4) : Rewards{});
 }
 

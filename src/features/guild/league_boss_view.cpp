@@ -27,10 +27,6 @@ constexpr GuildCopy GUILD_COPIES[] = {
 
 const GuildCopy* findGuildCopy(const CopyTemplateInfo& copy) { return findBy(GUILD_COPIES, copy.copyId, &GuildCopy::copyId); }
 
-const CopyMissionTemplateInfo* findBossMission(const CopyTemplateInfo& copy, int bossNumber) {
-  return allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(bossNumber));
-}
-
 bool hasGuildLevel(const CopyTemplateInfo& copy) { return models::leagueInfo->level >= copy.leagueLevel; }
 
 const MonsterTemplateInfo* showBossHead(View& view, const std::string& child, int monsterId) {
@@ -94,7 +90,7 @@ LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBos
                       {"backBtn", "LeagueBossView2.text2"},
                       {"enterBtn", "LeagueBossView2.text3"}});
   showBosses();
-  if (auto* mission = findBossMission(copy, bossNumber_ > LeagueBoss::MISSIONS_PER_COPY ? 1 : bossNumber_))
+  if (auto* mission = copy.findMission(bossNumber_ > LeagueBoss::MISSIONS_PER_COPY ? 1 : bossNumber_))
     showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(MAX_REWARDS));
   onTap("backBtn", [this] { dispose(); });
   onTap("enterBtn", [this] { enter(); });
@@ -104,7 +100,7 @@ void LeagueBossView2::showBosses() {
   for (int number = 1; number <= LeagueBoss::MISSIONS_PER_COPY; ++number) {
     show(formatText("lock%s", number), number < bossNumber_);
     show(formatText("highlight%s", number), number == bossNumber_);
-    auto* mission = findBossMission(copy_, number);
+    auto* mission = copy_.findMission(number);
     auto* boss = mission ? showBossHead(*this, formatText("bossImg%s", number), mission->bossId) : nullptr;
     set(formatText("nameLabel%s", number), boss ? boss->name : "");
   }

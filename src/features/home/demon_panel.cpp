@@ -44,7 +44,7 @@ bool isChapterUntouched() { return nextMissionNumber() == floorsOfPastChapters()
 
 const CopyMissionTemplateInfo* findMission(int floor) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(DEMON_COPY_ID);
-  return copy ? allTemplates::copyMissionTemplateList->getTemplate(numberAt(copy->missions, floorsOfPastChapters() + floor - 1)) : nullptr;
+  return copy ? copy->findMission(floorsOfPastChapters() + floor) : nullptr;
 }
 const auto* findBoss(int floor) {
   auto* mission = findMission(floor);

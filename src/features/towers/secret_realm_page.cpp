@@ -25,9 +25,7 @@
 namespace {
 const CopyTemplateInfo* secretRealm() { return allTemplates::copyTemplateList->getTemplate(CopyId::MIJING); }
 
-const CopyMissionTemplateInfo* findRealmFloor(int floor) {
-  return secretRealm() ? allTemplates::copyMissionTemplateList->getTemplate(secretRealm()->missionIndexToId(floor)) : nullptr;
-}
+const CopyMissionTemplateInfo* findRealmFloor(int floor) { return secretRealm() ? secretRealm()->findMission(floor) : nullptr; }
 
 int realmFloorOf(int missionId) { return secretRealm() ? std::max(1, secretRealm()->missionIdToIndex(missionId)) : 1; }
 int nextFloorEver() { return realmFloorOf(models::copyInfo->getMaxMission(CopyId::MIJING)); }

@@ -17,7 +17,7 @@
 
 const CopyMissionTemplateInfo* SceneTryCopyDujiePanel::findMission(int missionNumber) {
   auto* copy = allTemplates::copyTemplateList->getTemplate(CopyId::DUJIE);
-  return copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(missionNumber)) : nullptr;
+  return copy ? copy->findMission(missionNumber) : nullptr;
 }
 
 SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {

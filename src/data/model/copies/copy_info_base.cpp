@@ -35,7 +35,7 @@ void CopyInfoBase::updateBall(const CopyMjInfo& waves) {
   totalExp = waves.exp;
   totalCopper = waves.copper;
   auto* copy = getCopy();
-  auto* row = copy ? allTemplates::copyMissionTemplateList->getTemplate(copy->missionIndexToId(waves.wave)) : nullptr;
+  auto* row = copy ? copy->findMission(waves.wave) : nullptr;
   if (!row) logOnce("wave", formatText("copy %s has no mission for wave %s", copyId, waves.wave));
   currentExp = row ? row->awardExp : 0;
   currentCopper = row ? row->copper : 0;

@@ -36,7 +36,7 @@ const LeagueBossState* LeagueInfo::bossState(int copyId) const { return findIn(b
 
 int64_t LeagueInfo::bossPercent(const CopyTemplateInfo& copy) const {
   auto* state = bossState(copy.copyId);
-  auto* last = allTemplates::copyMissionTemplateList->getTemplate(copy.missionIndexToId(LeagueBoss::MISSIONS_PER_COPY));
+  auto* last = copy.findMission(LeagueBoss::MISSIONS_PER_COPY);
   if (!state || !last || last->fight <= 0) return 0;
   return static_cast<int64_t>(static_cast<long double>(std::clamp<int64_t>(state->damage, 0, last->fight)) * 100 / last->fight);
 }

@@ -4,6 +4,8 @@
 
 #include "data/static/copies/copy_rules.h"
 #include "data/static/table/define_table.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
 
 Table<CopyTemplateList> allTemplates::copyTemplateList{23, "copy"};
 Table<CopyMissionTemplateList> allTemplates::copyMissionTemplateList{24, "copyMission"};
@@ -21,8 +23,11 @@ int materialDay(int64_t serverDay) { return static_cast<int>(((serverDay - 1) % 
 
 std::vector<Reward> CopyTemplateInfo::getTreasureAward(int hard) const { return column::parseRewards(listNumber(copyAward, hard)); }
 
-const CopyMissionTemplateInfo* CopyTemplateInfo::getFirstMission() const {
-  return allTemplates::copyMissionTemplateList->getTemplate(missionIndexToId(1));
+const CopyMissionTemplateInfo* CopyTemplateInfo::findMission(int missionNumber) const {
+  int missionId = missionIndexToId(missionNumber);
+  auto* mission = allTemplates::copyMissionTemplateList->getTemplate(missionId);
+  if (missionId && !mission) logOnce("mission", formatText("copy %s names mission %s, which has no row", copyId, missionId));
+  return mission;
 }
 
 int CopyTemplateInfo::missionIndexToId(int missionNumber) const {

@@ -59,9 +59,10 @@ struct CopyTemplateInfo {
     io.int32(flushTime);
   }
   bool isTeamCopy() const { return maxPlayer > 1 && maxPlayer != 999; }
-  std::vector<Reward> getTreasureAward(int hard) const;  // `hard` is the difficulty, counted from 1
-  const CopyMissionTemplateInfo* getFirstMission() const;
-  int missionIndexToId(int missionNumber) const;  // `missionNumber` is counted from 1; returns 0 if there is no such mission
+  std::vector<Reward> getTreasureAward(int hard) const;                 // `hard` is the difficulty, counted from 1
+  const CopyMissionTemplateInfo* findMission(int missionNumber) const;  // `missionNumber` is counted from 1
+  const CopyMissionTemplateInfo* getFirstMission() const { return findMission(1); }
+  int missionIndexToId(int missionNumber) const;  // returns 0 if there is no such mission
   // Returns the number of a mission, counted from 1. When all missions are done, the server sends an id after the last one: for this id,
   // returns the number of missions + 1. Returns -1 for any other unknown id.
   int missionIdToIndex(int missionId) const;
@@ -97,7 +98,7 @@ class CopyPlateTemplateList : public TemplateList<CopyPlateTemplateInfo, &CopyPl
 struct CopyCompleteAwardTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
   int copyId = 0;
-  int missionId = 0;  // no id, but the number of the mission after the chest, counted from 1
+  int missionId = 0;  // despite its name, the number of the mission that follows the chest, counted from 1
   std::vector<Reward> rewardItems;
   void fields(auto& io) {
     io.int32(copyId).int32(missionId);
