@@ -1,5 +1,6 @@
 #include <climits>
 
+#include "core/trigger_type.h"
 #include "data/static/activities/activity_template.h"
 #include "protocol/chat.h"
 #include "protocol/daily.h"
@@ -152,12 +153,19 @@ TEST_F(WorldTest, AQuestDoneBeforeIsHandedInAsSoonAsItIsAccepted) {
   quest.taskMissions[0].condition = TaskStaticInfo::C_FILLCOUNT;
   quest.taskMissions[0].data = {{MessageType::SKILL_LEARN, 1}};
   quest.taskMissions[0].finishNpc = quest.acceptNpc;
-  fill(*allTemplates::taskTemplateList, {quest});
+  auto questWithScene = quest;
+  questWithScene.taskId = QUEST + 1;
+  questWithScene.submitTriggers = {{.type = TriggerEventType::tips, .actionType = TriggerEventType::guideNpcTalk}};
+  fill(*allTemplates::taskTemplateList, {quest, questWithScene});
   FakePlayer anna(clock, "anna", "安娜");
-  game.world.player(anna.id)->hero.skills[CUT] = 2;
+  auto& hero = game.world.player(anna.id)->hero;
+  hero.skills[CUT] = 2;
   anna.send(MessageType::TASK_ACCEPT, {QUEST});
   EXPECT_EQ(anna.expect(MessageType::SYS_MESS).text, "你早已做到了！");
-  EXPECT_TRUE(game.world.player(anna.id)->hero.quests.at(QUEST).finishedAtSeconds);
+  EXPECT_TRUE(hero.quests.at(QUEST).finishedAtSeconds);
+  anna.send(MessageType::TASK_ACCEPT, {questWithScene.taskId});
+  clock.advance(100);
+  EXPECT_FALSE(hero.quests.at(questWithScene.taskId).finishedAtSeconds) << "the scene would cover the last words";
 }
 
 TEST_F(WorldTest, AttacksMayArriveLateAndAllAtOnceButNotTooOften) {
