@@ -23,21 +23,21 @@ Presents::ReceivedPresents::ReceivedPresents() {
 }
 
 void Presents::ReceivedPresents::add(const PresentKind& kind, const ReceivedPresent& present, std::function<void()> onChatOpened) {
-  if (panel_ || openPending_) return;
+  if (panel_) return;
   auto openPanel = [this, &kind, present, onChatOpened = std::move(onChatOpened)] { panel_.open(kind, present, onChatOpened); };
-  if (isQuietMoment()) return openPanel();
-  openPending_ = openPanel;
+  if (openPending_.empty() && isQuietMoment()) return openPanel();
+  openPending_.try_emplace(present.userId, openPanel);
   ticks().addTick(&ReceivedPresents::showWhenFree, this);
 }
 
 void Presents::ReceivedPresents::showWhenFree() {
   if (!isQuietMoment() || layers().hasWindow()) return;
-  auto openPanel = openPending_;
-  dropPending();
-  openPanel();
+  auto next = openPending_.extract(openPending_.begin());
+  if (openPending_.empty()) dropPending();
+  next.mapped()();
 }
 
 void Presents::ReceivedPresents::dropPending() {
-  openPending_ = nullptr;
+  openPending_.clear();
   ticks().removeTick(&ReceivedPresents::showWhenFree, this);
 }

@@ -1,7 +1,8 @@
 #pragma once
-// Opens the pop-ups for giving and receiving flowers and fireworks. While a received present is shown or waits to be shown, further
-// presents of the same kind are not announced.
+// Opens the pop-ups for giving and receiving flowers and fireworks. While a received present is shown, further presents of the same kind
+// are not announced. Those that arrive at a bad moment are announced later, one from each giver.
 #include <functional>
+#include <map>
 
 #include "features/bonds/present_rank_panel.h"
 #include "features/bonds/receive_present_panel.h"
@@ -20,7 +21,7 @@ class Presents : public Owner {
    private:
     void showWhenFree();
     void dropPending();
-    std::function<void()> openPending_;  // shows a present as soon as a fight or a tutorial step is over
+    std::map<int64_t, std::function<void()>> openPending_;  // by giver: each shows a present when a fight or a tutorial step is over
     PanelSlot<ReceivePresentPanel> panel_;
   };
 

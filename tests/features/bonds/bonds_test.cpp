@@ -149,7 +149,7 @@ TEST_F(BondsTest, OnePresentOfAKindIsShownAtATimeAndNoneDuringAFightOrATutorial)
     return has("huiKuiBtn");
   };
   state.setServerState(RoleState::fighting);
-  for (int giver : {7, 8}) server.send(MessageType::RECEIVE_FLOWER, {giver, PresentGoods::FLOWERS[0], "甲"});
+  for (int giver : {7, 7, 8}) server.send(MessageType::RECEIVE_FLOWER, {giver, PresentGoods::FLOWERS[0], "甲"});
   server.send(MessageType::SEND_YANHUA, {9, PresentGoods::FIREWORKS[0], "乙"});
   EXPECT_FALSE(isPresentOpen());
   state.setServerState(RoleState::common);
@@ -158,9 +158,13 @@ TEST_F(BondsTest, OnePresentOfAKindIsShownAtATimeAndNoneDuringAFightOrATutorial)
   models::tutorialInfo->isClickGuideShown = false;
   EXPECT_TRUE(isPresentOpen());
   tap("huiKuiBtn");
-  EXPECT_FALSE(isPresentOpen()) << "the second flower arrived while the first one waited";
+  EXPECT_FALSE(isPresentOpen()) << "the player is choosing a present for the first giver";
   tap("closeBtn");
-  EXPECT_TRUE(isPresentOpen()) << "the firework waited until no window was open";
+  for (auto present : {"the flowers from the second giver", "the firework"}) {
+    EXPECT_TRUE(isPresentOpen()) << present;
+    tap("closeBtn");
+  }
+  EXPECT_FALSE(isPresentOpen());
 }
 
 TEST_F(BondsTest, ANewPresentIgnoresATapThatWasMeantForSomethingElse) {
