@@ -87,10 +87,12 @@ class TimedBoxes : public Feature {
     Goods box{{world.randomElement(kinds).id, 1}};
     world.bag.addAndReturnRest(player, box[0]);
     // Warns the player again and again, because a box that does not fit is lost, but not after each of the nine bosses of a guild dungeon.
-    constexpr int64_t WARNING_INTERVAL_MS = 60'000;
+    constexpr int64_t WARNING_INTERVAL_MS = 60'000, WARNING_DELAY_MS = 10'000;  // the boss may be speaking its last words
     if (world.bag.hasRoomFor(player.hero, box) || world.nowMs < nextWarningAtMs_[player]) return;
     nextWarningAtMs_[player] = world.nowMs + WARNING_INTERVAL_MS;
-    world.showTip(player, "宝箱栏已满，装不下新的宝箱，请到“宝箱”里开启（图标可能在“更多”中）");
+    world.runAfter(WARNING_DELAY_MS, [this, id = player.id] {
+      if (auto* owner = world.player(id)) world.showTip(*owner, "宝箱栏已满，装不下新的宝箱，请到“宝箱”里开启（图标可能在“更多”中）");
+    });
   }
 
   void equipForTrial(Player& player) override {

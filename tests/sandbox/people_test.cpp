@@ -64,7 +64,8 @@ TEST_F(People, APlayerIsToldOnceAMinuteThatTheStoreOfTreasureBoxesIsFull) {
     if (boss == 12) clock.advance(60'000, 1000);
     anna.dropMessages();
     game.world.reportDeed(player, {sandbox::Deed::bossKilled});
-    auto words = anna.receive(MessageType::SYS_MESS, 100);
+    EXPECT_FALSE(anna.receive(MessageType::SYS_MESS, 5000)) << "it would cover the last words of the boss";
+    auto words = anna.receive(MessageType::SYS_MESS, 6000);
     EXPECT_EQ(words && words->text.starts_with("宝箱栏已满"), boss == 10 || boss == 12) << boss;
   }
 }
