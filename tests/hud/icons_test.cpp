@@ -257,7 +257,9 @@ TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOverAndNoEnemyIsNear
   runSeconds(5);
   EXPECT_EQ(calls, "");
   world.server.send(MessageType::MAP_REMOVE_MONSTER, {SNAKE});
-  app().runUntil([] { return !calls.empty(); });
+  runSeconds(15);
+  EXPECT_EQ(calls, "") << "the player may only be catching breath";
+  runSeconds(20);
   EXPECT_EQ(calls, "tab 1055 ");
 }
 
@@ -282,7 +284,7 @@ TEST_F(IconsTest, ADailyWindowIgnoresATouchThatWasMeantForSomethingElse) {
   runSeconds(5);
   EXPECT_EQ(calls, "") << "the player is about to tap something";
   finger.lift();
-  app().runUntil([] { return !calls.empty(); });
+  app().runUntil([] { return !calls.empty(); }, 60 * 60);
   finger.hasTapGuard = true;
   finger.tap(globalManager.uiPanelContainer->at<Widget>("closeBtn"));
   EXPECT_TRUE(globalManager.uiPanelContainer->getCurrentPanel());

@@ -20,13 +20,15 @@
 #include "hud/icons/menu_icons.h"
 #include "hud/quiet_moment.h"
 #include "ui/kit/windows/container_manager.h"
+#include "ui/kit/windows/loading_view.h"
 #include "ui/kit/windows/no_alert_utils.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int DAILY_DELAY_FRAMES = 180;                         // after the login, or after an event that calls for a check
+constexpr int DAILY_DELAY_FRAMES = 180;                         // after an arrival, or after an event that calls for a check
+constexpr int IDLE_FRAMES = 1800;                               // after the player was busy
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the contests, one for each day since the server's opening
 
 // Whether the daily windows must wait. They fill the screen, and would replace a window that the player has opened or is about to open.
@@ -71,7 +73,11 @@ void DailyWindows::startDelay() {
 void DailyWindows::stopDelay() { ticks().removeTick(&DailyWindows::tick, this); }
 
 void DailyWindows::tick() {
-  if (isBusy()) return startDelay();  // restarts the delay, because the player may be about to open the next window
+  if (LoadingView::isShown()) return startDelay();
+  if (isBusy()) {
+    framesLeft_ = IDLE_FRAMES;  // a short pause is part of what the player is doing: reading, looking around, choosing the next window
+    return;
+  }
   if (--framesLeft_ > 0) return;
   stopDelay();
   bool wasFirstCheck = std::exchange(isFirstCheck_, false);
