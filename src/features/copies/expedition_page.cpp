@@ -68,7 +68,9 @@ void SceneTryCopyExpeditionPanel::showBoss(int slotNumber) {
   auto* mission = Expedition::findMission(expedition_.bossNumber(slotNumber));
   auto* boss = mission ? allTemplates::monsterTemplateList->getTemplate(mission->bossId) : nullptr;
   if (boss) cell.showPicture("headIcon", paths::getMonsterHead(boss->headPath));
-  cell.set("nameLabel", boss ? boss->name : "");
+  bool isLocked = mission && mission->needLevel > selfInfo().level;
+  if (isLocked) cell.set("nameLabel", mission->needLevel, texts(Word::unlocksAtLevel));
+  else cell.set("nameLabel", boss ? boss->name : "");
   cell.showGrey("headIcon", expedition_.isBeaten(slotNumber));
   cell.show("killedMark", expedition_.isBeaten(slotNumber));
 }

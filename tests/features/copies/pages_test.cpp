@@ -52,6 +52,13 @@ TEST_F(CopyPagesTest, TheExpeditionOffersTheNextBossOrTheChest) {
   }
 }
 
+TEST_F(CopyPagesTest, TheExpeditionTellsFromWhichLevelABossCanBeFought) {
+  selfInfo().level = 42;
+  openPage(CopyPage::expedition);
+  EXPECT_EQ(text("slot2/nameLabel"), "苍狼王");
+  EXPECT_EQ(text("slot3/nameLabel"), "43级开启");
+}
+
 TEST_F(CopyPagesTest, ASweepIsPricedFromTheFirstBossAndShownWhenItIsAnswered) {
   selfInfo().vipLevel = 8;
   sendExpedition(6, 0, 0);
