@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/career.h"
+#include "core/server_time.h"
 #include "data/static/hero/career_type.h"
 #include "protocol/pk_mode.h"
 #include "sandbox/goods.h"
@@ -25,7 +26,7 @@ struct Item {
   int templateId = 0, count = 1;
   bool isBound = false;
   int strengthLevel = 0, strengthTimes = 0, stage = 0;
-  int date = 0, validDate = 0;  // server time in seconds; the item expires at validDate, 0 = never
+  ServerTime date{}, validDate{};  // the item expires at validDate
   void fields(auto& io) { io(id, templateId, count, isBound, strengthLevel, strengthTimes, stage, date, validDate); }
 };
 
@@ -41,11 +42,12 @@ struct Hero {
   std::string account, name;
   int server = 0;
   Career career{};
-  int createdAtSeconds = 0;
+  ServerTime createdAt{};
   int level = 1, hp = 0;
-  int64_t exp = 0;                     // in total, since level 1
-  int mapId = 0, x = 0, y = 0;         // mapId 0 = not placed on a map yet
-  int lastDay = 0, seenAtSeconds = 0;  // when the hero last played; lastDay counts from 1970
+  int64_t exp = 0;              // in total, since level 1
+  int mapId = 0, x = 0, y = 0;  // mapId 0 = not placed on a map yet
+  int lastDay = 0;              // on which the hero last played, see World::today()
+  ServerTime seenAt{};
   int gold = 0, boundGold = 0, copper = 0;
   std::map<int, int> points;          // all other currencies, by id
   int boughtGold = 0, spentGold = 0;  // in total
@@ -67,7 +69,7 @@ struct Hero {
   int vipLevel() const;
 
   void fields(auto& io) {
-    io(id, account, name, server, career, createdAtSeconds, level, hp, exp, mapId, x, y, lastDay, seenAtSeconds);
+    io(id, account, name, server, career, createdAt, level, hp, exp, mapId, x, y, lastDay, seenAt);
     io(gold, boundGold, copper, points, boughtGold, spentGold, pkMode, isMounted, isWelcomed, footprintId);
     io(bagSize, items, skills, quests, pendingParcels, backMapId, backX, backY);
   }

@@ -175,9 +175,9 @@ void World::sendLogin(Player& player, int version) {
   auto& dates = feature<ServerDates>();
   Login login;
   login.version = version;
-  login.heroCreatedAt = ServerTime{player.hero.createdAtSeconds};
-  login.openTime = ServerTime{dates.openedAtSeconds(player.hero)};
-  login.combinedTime = ServerTime{dates.mergedAtSeconds(player.hero)};
+  login.heroCreatedAt = player.hero.createdAt;
+  login.openTime = dates.openedAt(player.hero);
+  login.combinedTime = dates.mergedAt(player.hero);
   login.timeZone = TIME_ZONE_HOURS;
   login.serverIds = {FIRST_SERVER, TRIAL_SERVER};  // both servers lead into this world
   login.userId = player.id;
@@ -202,7 +202,7 @@ void World::removePlayer(Player& player) {
 void World::savePlayer(Player& player) {
   if (nowMs - player.savedAtMs >= POSITION_SAVE_INTERVAL_MS) {
     player.savedAtMs = nowMs;
-    player.hero.seenAtSeconds = nowSeconds();
+    player.hero.seenAt = now();
     player.hero.hp = player.hp;
     player.hero.x = player.place.x;
     player.hero.y = player.place.y;
@@ -252,7 +252,7 @@ void World::beginSecond(bool clockJumped) {
     if (isNewDay || clockJumped) player->send(MessageType::SYS_DATE, {nowSeconds()});
     if (!isNewDay) continue;
     callHook(&Feature::onNewDay, *player);
-    player->savedAtMs = 0;  // saves seenAtSeconds soon: if the server were killed now, the player would get yesterday's rewards once more
+    player->savedAtMs = 0;  // saves seenAt soon: if the server were killed now, the player would get yesterday's rewards once more
     player->send(MessageType::SYS_DAY_REFRESH);
   }
   callHook(&Feature::onSecond);

@@ -55,19 +55,25 @@ class World {
   std::vector<Player*> onlinePlayers();  // without bots
   Powers powers(const Hero& hero);
 
-  // Time. Apart from nowMs, the server's time is in seconds.
+  // Time. A feature may also keep its own times as numbers, in fields whose names end in AtSeconds or AtMs.
   static constexpr int TIME_ZONE_HOURS = 8, SECONDS_PER_HOUR = 3600, SECONDS_PER_DAY = 24 * SECONDS_PER_HOUR;
+  ServerTime now() const { return ServerTime{nowMs / 1000}; }
   int nowSeconds() const { return static_cast<int>(nowMs / 1000); }
-  ServerTime now() const { return ServerTime{nowSeconds()}; }
-  static int dayOf(int time) { return static_cast<int>((int64_t{time} + TIME_ZONE_HOURS * SECONDS_PER_HOUR) / SECONDS_PER_DAY); }
-  int today() const { return dayOf(nowSeconds()); }
-  static int startOfDay(int time) { return dayOf(time) * SECONDS_PER_DAY - TIME_ZONE_HOURS * SECONDS_PER_HOUR; }
-  int startOfToday() const { return startOfDay(nowSeconds()); }
-  ServerTime endOfToday() const { return ServerTime{startOfToday() + SECONDS_PER_DAY}; }
-  int secondOfDay() const { return nowSeconds() - startOfToday(); }
+  int secondsUntil(ServerTime time) const { return static_cast<int>(time - now()); }  // negative if the time is over
+  // Days are counted from 1970.
+  static int dayOf(ServerTime time) {
+    return static_cast<int>((secondsSince1970(time) + TIME_ZONE_HOURS * SECONDS_PER_HOUR) / SECONDS_PER_DAY);
+  }
+  int today() const { return dayOf(now()); }
+  static ServerTime startOfDay(ServerTime time) {
+    return ServerTime{int64_t{dayOf(time)} * SECONDS_PER_DAY - TIME_ZONE_HOURS * SECONDS_PER_HOUR};
+  }
+  ServerTime startOfToday() const { return startOfDay(now()); }
+  ServerTime endOfToday() const { return startOfToday() + SECONDS_PER_DAY; }
+  int secondOfDay() const { return static_cast<int>(now() - startOfToday()); }
   int weekday() const { return (today() + 3) % 7 + 1; }  // 1 is Monday
   // For each hero, the server counts as opened on the day when the hero was created.
-  int daysSinceOpening(const Hero& hero) const { return today() - dayOf(hero.createdAtSeconds); }
+  int daysSinceOpening(const Hero& hero) const { return today() - dayOf(hero.createdAt); }
   // Does nothing if the server is restarted before. Let the action capture ids, not players, because players may leave.
   void runAfter(int64_t delayMs, std::function<void()> action);
 

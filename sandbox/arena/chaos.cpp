@@ -357,7 +357,7 @@ void Chaos::showBattle(Player& player) {
   auto* run = runOf(player);
   if (!run) return;
   auto& battle = battleOf(*run);
-  WarInfo3V3 message{WarInfo3V3::Camp{player.side}, ServerTime{run->endsAtSeconds}, {battle.sides.begin(), battle.sides.end()}};
+  WarInfo3V3 message{WarInfo3V3::Camp{player.side}, run->endsAt, {battle.sides.begin(), battle.sides.end()}};
   for (int64_t id : battle.teams[player.side - 1]) {
     auto* mate = world.player(id);
     if (!mate || mate->zone != &run->zone) continue;
@@ -366,7 +366,7 @@ void Chaos::showBattle(Player& player) {
                              .career = mate->hero.career,
                              .nick = mate->hero.name,
                              .count = run->tallies[id].kills,
-                             .activeAt = ServerTime{std::max<int64_t>(run->beganAtSeconds, mate->foughtAtMs / 1000)},
+                             .activeAt = std::max(run->beganAt, ServerTime{mate->foughtAtMs / 1000}),
                              .score = record.score,
                              .duan = record.division,
                              .level = mate->level});

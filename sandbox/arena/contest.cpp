@@ -103,9 +103,9 @@ class Contest : public Match {
   void showPhase(Player& player) {
     auto* run = runOf(player);
     if (!run) return;
-    int countdown = run->state == Run::waiting ? COUNTDOWN_SECONDS : run->beganAtSeconds + COUNTDOWN_SECONDS - world.nowSeconds();
+    int countdown = run->state == Run::waiting ? COUNTDOWN_SECONDS : world.secondsUntil(run->beganAt + COUNTDOWN_SECONDS);
     if (boardOf(*run).empty()) return player.send(MessageType::STARCRAFT_READYZONE_TIME, {std::max(0, countdown)});
-    StarcraftInfoRecord message{std::max(0, run->endsAtSeconds - world.nowSeconds())};
+    StarcraftInfoRecord message{std::max(0, world.secondsUntil(run->endsAt))};
     for (auto& [id, line] : boardOf(*run)) message.players.push_back(line);
     player.send(MessageType::STARCRAFT_INFO, message);
   }
@@ -122,7 +122,7 @@ class Contest : public Match {
   }
 
   void onArrival(Run& run, Player& player) override {
-    if (run.state == Run::running && run.tallies[player.id].endedAtSeconds) return copies().leave(player);
+    if (run.state == Run::running && run.tallies[player.id].endedAt != ServerTime::never) return copies().leave(player);
     if (boardOf(run).empty()) player.invulnerableUntilMs = world.nowMs + COUNTDOWN_SECONDS * 1000;
     else addToBoard(run, player);
   }
@@ -147,7 +147,7 @@ class Contest : public Match {
       dungeonBots().addBot(run.zone, *rival, {.side = side, .place = CORNERS[side - 1], .revivalDelayMs = 4000});
     }
     for (auto* fighter : playersIn(run)) addToBoard(run, *fighter);
-    run.endsAtSeconds = world.nowSeconds() + run.copy.copyTime;
+    run.endsAt = world.now() + run.copy.copyTime;
     showBoard(run);
   }
 
@@ -166,7 +166,7 @@ class Contest : public Match {
     auto& board = boardOf(run);
     auto players = playersIn(run);
     if (board.empty()) {
-      bool isCountdownOver = world.nowSeconds() >= run.beganAtSeconds + COUNTDOWN_SECONDS;
+      bool isCountdownOver = world.now() >= run.beganAt + COUNTDOWN_SECONDS;
       if (isCountdownOver && contains(players, true, &Player::isOnMap)) startFight(run);
       return;
     }
@@ -180,7 +180,7 @@ class Contest : public Match {
 
   void sendHome(Run& run, Player& player) {
     copies().endForPlayer(run, player);
-    if (world.nowSeconds() >= run.tallies[player.id].endedAtSeconds + STAY_SECONDS) copies().leave(player);
+    if (world.now() >= run.tallies[player.id].endedAt + STAY_SECONDS) copies().leave(player);
   }
 
   void onTimeUp(Run& run) override { endMatch(run); }

@@ -132,7 +132,7 @@ class Duels : public Match {
   }
 
   void startSearch(Player& player) {
-    bool isOpen = player.hero.isOnTrial() || world.nowSeconds() >= world.startOfToday() + OPENING_SECOND_OF_DAY;
+    bool isOpen = player.hero.isOnTrial() || world.secondOfDay() >= OPENING_SECOND_OF_DAY;
     bool mayFight = searches.isFree(player) && player.level >= NewModuleLevelConfig::zhanXianLevel && attemptsLeft(player) > 0;
     auto result = mayFight ? ZxMatchBegin::searching : ZxMatchBegin::failed;
     player.send(MessageType::ZX_MATCH_BEGIN, {isOpen ? result : ZxMatchBegin::closed});
@@ -163,7 +163,7 @@ class Duels : public Match {
   }
   void onRunSecond(Run& run) override {
     constexpr int LOADING_TIMEOUT_SECONDS = 20;  // a client that takes longer to load the map has lost
-    bool mayStillLoad = world.nowSeconds() < run.beganAtSeconds + LOADING_TIMEOUT_SECONDS;
+    bool mayStillLoad = world.now() < run.beganAt + LOADING_TIMEOUT_SECONDS;
     auto duelists = playersIn(run);
     auto isFighting = [=](auto* duelist) { return duelist->isAlive() && (duelist->isOnMap || mayStillLoad); };
     if (duelists.size() < std::size(CORNERS) || !std::ranges::all_of(duelists, isFighting)) decideMatch(run);

@@ -25,7 +25,7 @@ std::vector<Player*> Match::playersIn(Run& run) {
 void Match::endMatch(Run& run) {
   copies().endRun(run, Run::won);
   dungeonBots().dismissAll(run.zone);
-  run.endsAtSeconds = world.nowSeconds() + STAY_SECONDS;
+  run.endsAt = world.now() + STAY_SECONDS;
 }
 
 std::vector<const Hero*> Match::rankHeroes(int minLevel, const std::function<int(const Hero&)>& scoreOf) {

@@ -125,7 +125,7 @@ class Posts : public CopyKind {
   void onEnded(Run& run, Player& player) override {
     constexpr int STAY_SECONDS = 5;
     auto& row = *rowOf(*run.mission);
-    run.endsAtSeconds = world.nowSeconds() + STAY_SECONDS;
+    run.endsAt = world.now() + STAY_SECONDS;
     if (run.state == Run::won) return appoint(player, row);
     auto& post = posts_->byId[row.id];
     std::erase(post.victims, player.id);

@@ -84,7 +84,7 @@ class Races : public Match {
   void showState(Player& player) {
     auto* run = runOf(player);
     if (!run) return;
-    SandaCopyInfo message{run->totalCount - run->leftCount, ServerTime{run->endsAtSeconds}, {}};
+    SandaCopyInfo message{run->totalCount - run->leftCount, run->endsAt, {}};
     for (auto& [id, racer] : run->zone.players)
       message.damages.push_back({id, racer->hero.server, racer->hero.name, run->tallies[id].damage});
     player.send(MessageType::SANDA_COPY_INFO, message);
@@ -99,7 +99,7 @@ class Races : public Match {
 
   void onEnded(Run& run, Player& player) override {
     constexpr int RESULT_STAY_SECONDS = 8;
-    run.endsAtSeconds = world.nowSeconds() + RESULT_STAY_SECONDS;
+    run.endsAt = world.now() + RESULT_STAY_SECONDS;
     if (run.state == Run::won) player.send(MessageType::SANDA_AWARD, {countsOf(run.tallies[player.id].goods)});
   }
 

@@ -35,8 +35,8 @@ GoodsRecord describe(const Item& item, int slot) {
           .strengthLevel = item.strengthLevel,
           .count = item.count,
           .position = slot,
-          .date = ServerTime{item.date},
-          .validDate = ServerTime{item.validDate},
+          .date = item.date,
+          .validDate = item.validDate,
           .stage = item.stage,
           .strengthTimes = item.strengthTimes};
 }

@@ -23,10 +23,10 @@ class WorldBosses : public Feature {
 
  private:
   struct Death {
-    int respawnsAtSeconds = 0;
+    ServerTime respawnsAt{};
     int64_t killerId = 0;
     std::string killerName;
-    void fields(auto& io) { io(respawnsAtSeconds, killerId, killerName); }
+    void fields(auto& io) { io(respawnsAt, killerId, killerName); }
   };
   struct Deaths {
     std::map<int, Death> byBoss;
@@ -44,23 +44,23 @@ class WorldBosses : public Feature {
 
   Death deathOf(int bossId) { return valueAt(deaths_.read().byBoss, bossId); }
 
-  int nextRespawnSeconds(const WorldBossTemplateInfo& boss) const {
-    if (boss.isJingYin()) return world.nowSeconds() + World::SECONDS_PER_HOUR;
+  ServerTime nextRespawn(const WorldBossTemplateInfo& boss) const {
+    if (boss.isJingYin()) return world.now() + World::SECONDS_PER_HOUR;
     for (int hour : WorldBossTemplateInfo::APPEARANCE_HOURS) {
-      int atSeconds = world.startOfToday() + hour * World::SECONDS_PER_HOUR;
-      if (atSeconds > world.nowSeconds()) return atSeconds;
+      ServerTime time = world.startOfToday() + hour * World::SECONDS_PER_HOUR;
+      if (time > world.now()) return time;
     }
-    return world.startOfToday() + World::SECONDS_PER_DAY + WorldBossTemplateInfo::APPEARANCE_HOURS.front() * World::SECONDS_PER_HOUR;
+    return world.endOfToday() + WorldBossTemplateInfo::APPEARANCE_HOURS.front() * World::SECONDS_PER_HOUR;
   }
 
   void onMapCreated(Zone& zone) override {
     constexpr int ATTACK_FACTOR = 2;  // a world boss strikes harder than other monsters of its level
     for (auto& [id, monster] : zone.monsters) {
       if (isWorldBoss(monster)) monster.powers.attack *= ATTACK_FACTOR;
-      int respawnsAtSeconds = deathOf(monster.row->monsterId).respawnsAtSeconds;
-      if (respawnsAtSeconds <= world.nowSeconds()) continue;
+      ServerTime respawnsAt = deathOf(monster.row->monsterId).respawnsAt;
+      if (respawnsAt <= world.now()) continue;
       monster.hp = 0;
-      monster.respawnsAtMs = respawnsAtSeconds * int64_t{1000};
+      monster.respawnsAtMs = secondsSince1970(respawnsAt) * 1000;
     }
   }
 
@@ -80,8 +80,8 @@ class WorldBosses : public Feature {
       int bossId = monster.row->monsterId;
       bool isBackInTime = monster.isAlive() || monster.respawnsAtMs <= world.nowMs + delayMs;
       if (isBackInTime || !rowOf(monster) || !world.quests.isHunting(player, bossId)) continue;
-      if (valueAt(returnsAgainAtSeconds_.read(player.id), bossId) > world.nowSeconds()) continue;
-      returnsAgainAtSeconds_[player.id][bossId] = deathOf(bossId).respawnsAtSeconds;
+      if (valueAt(returnsAgainAt_.read(player.id), bossId) > world.now()) continue;
+      returnsAgainAt_[player.id][bossId] = deathOf(bossId).respawnsAt;
       deaths_->byBoss.erase(bossId);
       monster.respawnsAtMs = world.nowMs + delayMs;
       sendBossesToAll();
@@ -104,20 +104,20 @@ class WorldBosses : public Feature {
     auto* boss = rowOf(monster);
     if (!boss) return;
     auto& death = deaths_->byBoss[boss->monsterId];
-    death = {nextRespawnSeconds(*boss), killer.id, killer.hero.name};
+    death = {nextRespawn(*boss), killer.id, killer.hero.name};
     Goods loot;
     for (int64_t item : boss->items) loot.push_back({static_cast<int>(item), 1});
     world.talk.announce({.code = boss->isJingYin() ? NoticeCode::jingyinBossKiller : NoticeCode::worldBossBeKill,
                          .name = killer.hero.name,
                          .monsterId = boss->monsterId,
                          .goods = rareOf(loot)});
-    monster.respawnsAtMs = death.respawnsAtSeconds * int64_t{1000};
+    monster.respawnsAtMs = secondsSince1970(death.respawnsAt) * 1000;
     rewardAttackers(monster, killer, loot);
     sendBossesToAll();
     // The first time follows the last words that some bosses speak, see boss_moves.cpp. A window, or a fallen hero's defeat, may cover it.
     for (int64_t delayMs : {5000, 15'000, 30'000})
       world.runAfter(delayMs, [this, bossId = boss->monsterId, mapId = monster.zone->mapId] {
-        bool isStillDead = deathOf(bossId).respawnsAtSeconds > world.nowSeconds();  // see respawnHunted()
+        bool isStillDead = deathOf(bossId).respawnsAt > world.now();  // see respawnHunted()
         if (!isStillDead) return;
         for (auto* player : world.onlinePlayers())
           if (player->zone && player->zone->mapId == mapId) showWayOut(*player);
@@ -162,15 +162,15 @@ class WorldBosses : public Feature {
     changedMapIds_.clear();
     for (auto& [bossId, damages] : damages_) damages.removeReset();
     updateHelpers();
-    int previousCheckSeconds = std::exchange(checkedAtSeconds_, world.nowSeconds());
-    if (previousCheckSeconds == 0) return;  // the first second
+    ServerTime previousCheck = std::exchange(checkedAt_, world.now());
+    if (previousCheck == ServerTime::never) return;  // the first second
     bool hasRespawned = false;
     for (auto& [bossId, death] : deaths_.read().byBoss) {
-      if (death.respawnsAtSeconds <= previousCheckSeconds || death.respawnsAtSeconds > checkedAtSeconds_) continue;
+      if (death.respawnsAt <= previousCheck || death.respawnsAt > checkedAt_) continue;
       damages_[bossId].resetAll();
       hasRespawned = true;
     }
-    announceRespawns(previousCheckSeconds);
+    announceRespawns(previousCheck);
     if (!hasRespawned) return;
     for (auto* player : world.onlinePlayers()) sendDamage(*player);
     sendBossesToAll();
@@ -204,12 +204,12 @@ class WorldBosses : public Feature {
 
   // World bosses return together, so one message announces them all: ten and five minutes before, and when they return. Each elite boss has
   // a message of its own, sent when it returns.
-  void announceRespawns(int previousCheckSeconds) {
+  void announceRespawns(ServerTime previousCheck) {
     auto respawnsIn = [&](int seconds, bool isElite) {
       return [=, this](auto& entry) {
-        int announcedAtSeconds = entry.second.respawnsAtSeconds - seconds;
+        ServerTime announcedAt = entry.second.respawnsAt - seconds;
         auto* boss = allTemplates::worldBossTemplateList->getTemplate(entry.first);
-        return boss && boss->isJingYin() == isElite && announcedAtSeconds > previousCheckSeconds && announcedAtSeconds <= checkedAtSeconds_;
+        return boss && boss->isJingYin() == isElite && announcedAt > previousCheck && announcedAt <= checkedAt_;
       };
     };
     auto& deaths = deaths_.read().byBoss;
@@ -231,9 +231,10 @@ class WorldBosses : public Feature {
     BossUpdate worldBosses, eliteBosses;
     for (auto& boss : allTemplates::worldBossTemplateList->getTemplates()) {
       auto death = deathOf(boss.monsterId);
-      bool isAlive = death.respawnsAtSeconds <= world.nowSeconds();
+      bool isAlive = death.respawnsAt <= world.now();
       if (boss.isJingYin())
-        eliteBosses.bosses.push_back({boss.monsterId, isAlive ? 0 : death.respawnsAtSeconds, death.killerId, death.killerName});
+        eliteBosses.bosses.push_back(
+            {boss.monsterId, isAlive ? 0 : static_cast<int>(secondsSince1970(death.respawnsAt)), death.killerId, death.killerName});
       else worldBosses.bosses.push_back({boss.monsterId, isAlive, death.killerId, death.killerName});
     }
     player.send(MessageType::BOSS_UPDATE, worldBosses);
@@ -253,11 +254,11 @@ class WorldBosses : public Feature {
 
   PerWorld<Deaths> deaths_{world, "worldBosses"};
   // By boss id, for bosses that have returned for this hero: the regular time before which they do not do so again.
-  PerHero<std::map<int, int>> returnsAgainAtSeconds_{world, "huntedBosses"};
+  PerHero<std::map<int, ServerTime>> returnsAgainAt_{world, "huntedBosses"};
   std::map<int, Damages> damages_;  // by monster id of the boss
   std::set<int> changedMapIds_;     // ids of maps whose damage lists have to be sent
   std::set<Zone*> helpedZones_;     // maps on which bots help
-  int checkedAtSeconds_ = 0;
+  ServerTime checkedAt_{};
 };
 
 }  // namespace

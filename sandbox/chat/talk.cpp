@@ -77,17 +77,17 @@ void Talk::keepUntilAnswered(const Hero& speaker, const std::string& words, int6
   if (!speaker.isBot()) std::erase_if(unanswered_[speaker.id], [&](auto& line) { return line.speakerId == listenerId; });
   if (!isToHuman) return;
   auto& lines = unanswered_[listenerId];
-  lines.push_back({speaker.id, world.nowSeconds(), words});
+  lines.push_back({speaker.id, world.now(), words});
   if (lines.size() > MAX_KEPT_LINES) lines.erase(lines.begin());
 }
 
 void Talk::repeatUnanswered(Player& player) {
   constexpr int READING_SECONDS = 5 * 60;  // a player who has gone on playing for this long has read the line
   auto& lines = unanswered_[player.id];
-  std::erase_if(lines, [&](auto& line) { return player.hero.seenAtSeconds - line.sentAtSeconds > READING_SECONDS; });
+  std::erase_if(lines, [&](auto& line) { return player.hero.seenAt - line.sentAt > READING_SECONDS; });
   if (player.session->remembersChat) return;
   for (auto& line : lines) {
-    line.sentAtSeconds = world.nowSeconds();
+    line.sentAt = world.now();
     if (auto* speaker = world.hero(line.speakerId))
       player.send(MessageType::CHAT, describe(*speaker, ChannelType::PRIVATE, line.words, player.id));
   }

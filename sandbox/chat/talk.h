@@ -33,9 +33,9 @@ class Talk : public Feature {
   // A private line that the listener has not answered. The client forgets such lines when it is closed, or enters with another hero.
   struct UnansweredLine {
     int64_t speakerId = 0;
-    int sentAtSeconds = 0;  // when the listener's client last got it
+    ServerTime sentAt{};  // when the listener's client last got it
     std::string words;
-    void fields(auto& io) { io(speakerId, sentAtSeconds, words); }
+    void fields(auto& io) { io(speakerId, sentAt, words); }
   };
   void onLogin(Player& player) override { repeatUnanswered(player); }
   void repeatUnanswered(Player& player);

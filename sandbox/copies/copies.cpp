@@ -228,7 +228,7 @@ void Copies::removeMember(Run& run, Player& player) {
   runByHeroId_.erase(player.id);
   std::erase(run.members, player.id);
   if (!run.kind.rule.isOnPublicMap) world.bag.collectDrops(run.zone, player);
-  run.emptySinceSeconds = world.nowSeconds();
+  run.emptySince = world.now();
   player.side = 0;
   player.hasResult = false;
   player.revivalPlace.reset();
@@ -261,7 +261,7 @@ void Copies::onLogout(Player& player) {
   if (!runByHeroId_.contains(player.id)) return;
   auto& run = *runByHeroId_.at(player.id);
   int hpAfterReturn = player.isAlive() ? player.hp : player.revivalHp();
-  bool hasResult = run.tallies[player.id].endedAtSeconds;
+  bool hasResult = run.tallies[player.id].endedAt != ServerTime::never;
   bool canReturn = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.isOnPublicMap;
   if (canReturn) run.disconnected[player.id] = {};  // set before removeMember(), because CopyKind::onLeaving() may read it
   else lossNotices_[player.id] = run.copy.name + (hasResult && run.kind.hasWon(run, player) ? "，奖励已经发放" : "");
@@ -284,8 +284,8 @@ void Copies::bringBackDisconnected(Player& player) {
   if (auto notice = lossNotices_.extract(player.id)) world.showTip(player, "你离线期间，已离开" + notice.mapped());
   if (run == runs_.end()) return;
   bool isAlone = run->members.empty();
-  if (run->state > Run::running) run->endsAtSeconds = std::max(run->endsAtSeconds, world.nowSeconds() + RESULT_READING_SECONDS);
-  else if (isAlone && run->endsAtSeconds) run->endsAtSeconds += world.nowSeconds() - run->emptySinceSeconds;
+  if (run->state > Run::running) run->endsAt = std::max(run->endsAt, world.now() + RESULT_READING_SECONDS);
+  else if (isAlone && run->endsAt != ServerTime::never) run->endsAt = run->endsAt + (world.now() - run->emptySince);
   addMember(*run, player);
   int refundDay = run->disconnected.extract(player.id).mapped().refundDay;
   if (refundDay == world.today()) ++progress(player).entriesToday[run->copy.copyId];
@@ -317,15 +317,15 @@ bool Copies::isAwaitingAnybody() const {
 void Copies::onSecond() {
   for (auto& run : runs_) {
     if (run.members.empty()) continue;
-    bool isTimeUp = run.endsAtSeconds && world.nowSeconds() >= run.endsAtSeconds;
+    bool isTimeUp = run.endsAt != ServerTime::never && world.now() >= run.endsAt;
     bool isRunning = run.state == Run::running;
-    if (isRunning && run.nextWaveAtSeconds && world.nowSeconds() >= run.nextWaveAtSeconds) startNextWave(run);
+    if (isRunning && run.nextWaveAt != ServerTime::never && world.now() >= run.nextWaveAt) startNextWave(run);
     if (isRunning && isTimeUp) run.kind.onTimeUp(run);
     else if (isRunning) run.kind.onRunSecond(run);
     else if (isTimeUp) sendMembersOut(run);
   }
   runs_.remove_if([this](Run& run) {
-    bool isAwaitingMembers = !run.disconnected.empty() && world.nowSeconds() < run.emptySinceSeconds + RETURN_TIMEOUT_SECONDS;
+    bool isAwaitingMembers = !run.disconnected.empty() && world.now() < run.emptySince + RETURN_TIMEOUT_SECONDS;
     if (!run.members.empty() || isAwaitingMembers) return false;
     abandonRun(run);
     world.feature<DungeonBots>().dismissAll(run.zone);

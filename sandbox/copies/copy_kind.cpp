@@ -18,7 +18,7 @@ Run* CopyKind::runOf(const Fighter& anybody) {
 
 bool CopyKind::canJoin(Run& run, const Player&, const CopyMissionTemplateInfo& mission) {
   constexpr int MIN_REMAINING_SECONDS = 100;  // otherwise a new dungeon is opened; the shortest shared one, the quiz, lasts 160 s
-  bool hasTimeLeft = run.endsAtSeconds == 0 || run.endsAtSeconds >= world.nowSeconds() + MIN_REMAINING_SECONDS;
+  bool hasTimeLeft = run.endsAt == ServerTime::never || run.endsAt >= world.now() + MIN_REMAINING_SECONDS;
   return run.mission == &mission && hasTimeLeft;
 }
 

@@ -37,7 +37,7 @@ struct Run {
     int kills = 0, score = 0;                  // the kind of dungeon decides what the score means
     int rewardedScore = 0;                     // already rewarded when the player last left
     bool hasSlainMonster = false;              // so a disconnection no longer gives the day's attempt back
-    int endedAtSeconds = 0;                    // 0 = still playing
+    ServerTime endedAt{};                      // never = still playing
     int exp = 0, copper = 0;                   // gained so far
     Goods goods;
     std::optional<GoodsEntry> prize = {};  // from the wheel of fortune, not claimed yet
@@ -53,15 +53,15 @@ struct Run {
     int refundDay = 0;  // the day on which the attempt was given back; 0 = it still counts
   };
   std::map<int64_t, Disconnection> disconnected = {};  // by hero id: players who return at their next login
-  int emptySinceSeconds = 0;                           // when a player last left; while nobody is inside, the dungeon stands still
+  ServerTime emptySince{};                             // when a player last left; while nobody is inside, the dungeon stands still
   std::map<int64_t, Tally> tallies = {};
   std::vector<Wave> waves = {};
-  int waveNumber = 0;                         // the current wave, counted from 1
-  std::set<int64_t> waveMonsters = {};        // ids of the living monsters of the current wave
-  int nextWaveAtSeconds = 0;                  // 0 = no wave waits for the end of a pause
-  int leftCount = 0, totalCount = 0;          // monsters of all waves
-  int beganAtSeconds = 0, endsAtSeconds = 0;  // endsAtSeconds 0 = no time limit
-  std::any kindData = {};                     // of this kind of dungeon, accessed with CopyKind::dataOf()
+  int waveNumber = 0;                   // the current wave, counted from 1
+  std::set<int64_t> waveMonsters = {};  // ids of the living monsters of the current wave
+  ServerTime nextWaveAt{};              // never = no wave waits for the end of a pause
+  int leftCount = 0, totalCount = 0;    // monsters of all waves
+  ServerTime beganAt{}, endsAt{};       // for endsAt, never = no time limit
+  std::any kindData = {};               // of this kind of dungeon, accessed with CopyKind::dataOf()
 };
 
 class CopyKind : public Feature {

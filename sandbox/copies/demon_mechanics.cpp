@@ -110,7 +110,7 @@ class Snowstorm : public Demons {
   }
 
   void onMonsterSlain(Run& run, Monster&, Player&) override {
-    if (isStorming(run)) copies().setClock(run, std::max(1, run.endsAtSeconds - world.nowSeconds() - SECONDS_PER_BEAR));
+    if (isStorming(run)) copies().setClock(run, std::max(1, world.secondsUntil(run.endsAt) - SECONDS_PER_BEAR));
   }
 
   void onTimeUp(Run& run) override {

@@ -16,8 +16,7 @@ class MaterialCopy : public CopyKind {
  private:
   void onMonsterSlain(Run& run, Monster&, Player& killer) override {
     auto& mission = *run.mission;
-    Goods materials =
-        goodsOf(mission.getRewardItems(materialDay(daysBegunSinceOpening(world.now(), ServerTime{killer.hero.createdAtSeconds}))));
+    Goods materials = goodsOf(mission.getRewardItems(materialDay(daysBegunSinceOpening(world.now(), killer.hero.createdAt))));
     Goods goods{experience(mission.awardExp), copper(mission.copper)};
     for (auto i = static_cast<size_t>(run.waveNumber - 1); i < materials.size(); i += run.waves.size()) goods.push_back(materials[i]);
     copies().giveLoot(run, killer, goods);

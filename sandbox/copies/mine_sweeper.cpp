@@ -46,7 +46,7 @@ class MineSweeper : public CopyKind {
     --run.leftCount;
     int& score = run.tallies[killer.id].score;
     score += SCORE_PER_MINE;
-    if (run.leftCount == 0) score += run.endsAtSeconds - world.nowSeconds();
+    if (run.leftCount == 0) score += world.secondsUntil(run.endsAt);
     show(run);
     if (run.leftCount == 0) copies().endRun(run, Run::won);
   }
@@ -54,7 +54,7 @@ class MineSweeper : public CopyKind {
   void onTimeUp(Run& run) override {
     constexpr int STAY_SECONDS = 5;
     copies().endRun(run, Run::won);
-    run.endsAtSeconds = world.nowSeconds() + STAY_SECONDS;
+    run.endsAt = world.now() + STAY_SECONDS;
   }
 
   void onLeaving(Run& run, Player& player) override {
@@ -68,7 +68,7 @@ class MineSweeper : public CopyKind {
   void show(Run& run) {
     for (auto* player : copies().members(run))
       player->send(MessageType::MINE_SWEEP_INFO,
-                   {run.leftCount, run.tallies[player->id].score, run.endsAtSeconds - world.nowSeconds(), sweepsLeft(run)});
+                   {run.leftCount, run.tallies[player->id].score, world.secondsUntil(run.endsAt), sweepsLeft(run)});
   }
 
   Goods reward(Run& run, Player& player) override { return rewardFor(run, player.id); }

@@ -32,7 +32,7 @@ void Copies::registerPanelRequests() {
   on(MessageType::COPY_ZHUANGPAN, &Copies::claimWheel);
 }
 
-CopyTimeInfo Copies::clockOf(const Run& run) const { return {std::max(0, run.endsAtSeconds - world.nowSeconds()), run.copy.copyTime}; }
+CopyTimeInfo Copies::clockOf(const Run& run) const { return {std::max(0, world.secondsUntil(run.endsAt)), run.copy.copyTime}; }
 
 CopyMjInfo Copies::wavesOf(Run& run, const Player& player) const {
   auto& tally = run.tallies[player.id];
@@ -52,7 +52,7 @@ void Copies::onMapEntered(Player& player) {
   if (player.zone != &run.zone) return leave(player);  // another server feature has sent the player elsewhere
   if (run.state == Run::waiting) {
     run.state = Run::running;
-    run.beganAtSeconds = world.nowSeconds();
+    run.beganAt = world.now();
     if (run.copy.copyTime > 0) setClock(run, run.copy.copyTime);
     run.kind.onBegin(run);
   }
@@ -61,7 +61,7 @@ void Copies::onMapEntered(Player& player) {
 }
 
 void Copies::setClock(Run& run, int seconds) {
-  run.endsAtSeconds = world.nowSeconds() + seconds;
+  run.endsAt = world.now() + seconds;
   sendToMembers(run, MessageType::COPY_TIME_INFO, clockOf(run));
 }
 
@@ -80,7 +80,7 @@ void Copies::startWaves(Run& run, std::vector<Wave> waves) {
 
 void Copies::startNextWave(Run& run) {
   constexpr int64_t FIRST_ATTACK_DELAY_MS = 2000;
-  run.nextWaveAtSeconds = 0;
+  run.nextWaveAt = ServerTime::never;
   auto& wave = run.waves[run.waveNumber];
   ++run.waveNumber;
   for (Foe foe : wave) {
@@ -133,7 +133,7 @@ void Copies::onMonsterKilled(Monster& monster, Player& killer) {
   --run->leftCount;
   if (run->leftCount == 0) run->kind.onWavesCleared(*run);
   else if (run->waveMonsters.empty() && run->kind.rule.wavePauseSeconds > 0)
-    run->nextWaveAtSeconds = world.nowSeconds() + run->kind.rule.wavePauseSeconds;
+    run->nextWaveAt = world.now() + run->kind.rule.wavePauseSeconds;
   else if (run->waveMonsters.empty()) startNextWave(*run);
   // When the client is told that no monster is left, it leaves the dungeon after a few seconds. So players who still have a prize to claim
   // at the wheel of fortune are not told yet.
@@ -167,12 +167,12 @@ static int staySeconds(const CopyKind& kind, Run::State result) {
 void Copies::endRun(Run& run, Run::State result) {
   if (run.state > Run::running) return;
   run.state = result;
-  run.endsAtSeconds = world.nowSeconds() + staySeconds(run.kind, result);
+  run.endsAt = world.now() + staySeconds(run.kind, result);
   for (auto* player : members(run)) endForPlayer(run, *player);
   std::erase_if(run.disconnected, [&](auto& entry) {  // players who were disconnected just before the victory still get their award
     constexpr int MAX_ABSENCE_SECONDS = 60;
     int64_t heroId = entry.first;
-    bool getsNothing = result == Run::lost || world.nowSeconds() - world.hero(heroId)->seenAtSeconds > MAX_ABSENCE_SECONDS;
+    bool getsNothing = result == Run::lost || world.now() - world.hero(heroId)->seenAt > MAX_ABSENCE_SECONDS;
     if (getsNothing) abandonHero(run, heroId);
     return getsNothing;
   });
@@ -181,8 +181,8 @@ void Copies::endRun(Run& run, Run::State result) {
 
 void Copies::endForPlayer(Run& run, Player& player) {
   auto& tally = run.tallies[player.id];
-  if (tally.endedAtSeconds) return;
-  tally.endedAtSeconds = world.nowSeconds();
+  if (tally.endedAt != ServerTime::never) return;
+  tally.endedAt = world.now();
   player.hasResult = player.side != 0;
   if (run.kind.hasWon(run, player)) giveReward(run, player);
   run.kind.onEnded(run, player);
@@ -190,7 +190,7 @@ void Copies::endForPlayer(Run& run, Player& player) {
 
 void Copies::giveReward(Run& run, Player& player) {
   giveLoot(run, player, run.kind.reward(run, player));
-  recordVictory(player, *run.mission, run.kind.rule.keepsProgress || World::dayOf(run.beganAtSeconds) == world.today());
+  recordVictory(player, *run.mission, run.kind.rule.keepsProgress || World::dayOf(run.beganAt) == world.today());
   player.send(MessageType::TRY_COPY_COMPLETE);
   auto& tally = run.tallies[player.id];
   if (run.kind.rule.sendsAward) {

@@ -43,7 +43,7 @@ void TimedCopy::onSecond() {
     Notice notice;
     if (run) notice = sentNotices_[*player];
     else if (current.iconId && mayEnter(*player, current.iconId)) notice = current;
-    if (run && run->state > Run::running) notice.to = run->endsAtSeconds - world.startOfToday();
+    if (run && run->state > Run::running) notice.to = world.secondOfDay() + world.secondsUntil(run->endsAt);
     sendNotice(*player, notice);
   }
 }
@@ -68,10 +68,10 @@ bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
 // Besides returning the place of arrival, sends the time to which the client's exit button counts down: the end of the round or, once the
 // round is over, the moment when all players are sent out.
 MapPoint TimedCopy::assignPlace(Run& run, Player& player) {
-  int endsAtSeconds = run.endsAtSeconds ? run.endsAtSeconds : world.nowSeconds() + run.copy.copyTime;
+  ServerTime endsAt = run.endsAt != ServerTime::never ? run.endsAt : world.now() + run.copy.copyTime;
   int currentIconId = currentNotice().iconId;
   int iconId = currentIconId ? currentIconId : iconIds_.front();
-  sendNotice(player, {iconId, true, world.secondOfDay(), endsAtSeconds - world.startOfToday()});
+  sendNotice(player, {iconId, true, world.secondOfDay(), world.secondOfDay() + world.secondsUntil(endsAt)});
   return arrivalPlace(run, player);
 }
 

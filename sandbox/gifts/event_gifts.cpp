@@ -119,7 +119,7 @@ class EventGifts : public Feature {
   }
 
   bool arePacksOffered(const Hero& hero) const {
-    return world.nowSeconds() - hero.createdAtSeconds < NewServerGiftTemplateList::DAYS * World::SECONDS_PER_DAY;
+    return world.now() - hero.createdAt < NewServerGiftTemplateList::DAYS * World::SECONDS_PER_DAY;
   }
 
   void sendPacks(Player& player) {

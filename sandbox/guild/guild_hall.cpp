@@ -48,7 +48,7 @@ class GuildHall : public Feature {
                               .gongxian = guilds().totalContribution(hero),
                               .fight = world.powers(hero).combat(),
                               .state = world.feature<Friends>().isOnline(id),
-                              .lastDate = ServerTime{hero.seenAtSeconds},
+                              .lastDate = hero.seenAt,
                               .job = job,
                               .vipLevel = hero.vipLevel()});
     }

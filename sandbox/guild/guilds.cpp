@@ -184,7 +184,7 @@ std::vector<RankItemInfo> Guilds::leaderboardEntries() {
 // Bot officers count as absent, because they leave the decisions to human officers.
 bool Guilds::isAbandoned(const Guild& guild) {
   auto isAbsent = [this](int64_t id) {
-    return id >= FIRST_BOT_ID || (!world.player(id) && world.nowSeconds() - world.hero(id)->seenAtSeconds >= 7 * World::SECONDS_PER_DAY);
+    return id >= FIRST_BOT_ID || (!world.player(id) && world.now() - world.hero(id)->seenAt >= 7 * World::SECONDS_PER_DAY);
   };
   return guild.leaderId() < FIRST_BOT_ID &&
          std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAbsent(member.first); });

@@ -60,7 +60,7 @@ LeagueItemRequestList Warehouses::describe(const Guild& guild) {
                           .level = hero.level,
                           .career = hero.career,
                           .club_wealth = guilds().totalContribution(hero),
-                          .offline = ServerTime{hero.seenAtSeconds},
+                          .offline = hero.seenAt,
                           .state = world.feature<Friends>().isOnline(id)});
   }
   return list;

@@ -20,7 +20,7 @@ std::vector<std::pair<int64_t, int>> DayRanking::standings(Day day) {
 void DayRanking::sendPage(Player& player, const CrossRankRequest& request) {
   if (request.count <= 0) return world_.refuseSilently(player);
   CrossRank reply{.type = options_.type};
-  bool isClosed = world_.nowSeconds() >= world_.startOfToday() + CrossRank::CLOSING_TIME_SECONDS;
+  bool isClosed = world_.secondOfDay() >= CrossRank::CLOSING_TIME_SECONDS;
   auto ranking = standings((isClosed ? closedDay_ : runningDay_).read());
   for (auto [rank, entry] : numbered(ranking)) {
     auto [heroId, value] = entry;
@@ -64,7 +64,7 @@ void DayRanking::add(int64_t heroId, int64_t value) {
 }
 
 void DayRanking::closeDay() {
-  int day = World::dayOf(world_.nowSeconds() + World::SECONDS_PER_DAY - CrossRank::CLOSING_TIME_SECONDS);
+  int day = World::dayOf(world_.now() + World::SECONDS_PER_DAY - CrossRank::CLOSING_TIME_SECONDS);
   if (runningDay_.read().day == day) return;
   if (!runningDay_.read().values.empty()) mailPrizes();
   *closedDay_ = std::exchange(*runningDay_, {.day = day});

@@ -129,7 +129,7 @@ class PostOffice : public Feature {
   void onNewDay(Player& player) override {
     auto& letters = mailboxes_[player.id].letters;
     auto isOld = [this](const Letter& letter) { return world.nowSeconds() - letter.sentAtSeconds >= LETTER_LIFETIME_SECONDS; };
-    if (world.nowSeconds() - player.hero.seenAtSeconds >= 7 * World::SECONDS_PER_DAY)
+    if (world.now() - player.hero.seenAt >= 7 * World::SECONDS_PER_DAY)
       for (auto& [id, letter] : letters)
         if (isOld(letter) && (!letter.read || !letter.goods.empty())) letter.sentAtSeconds = world.nowSeconds();
     std::erase_if(letters, [&](auto& entry) {

@@ -48,7 +48,7 @@ class CompanionRaces : public Feature {
       int previousWeeks = progress_.read(hero->id).finishedWeeks;
       if (hero->isBot() || finishedWeeks <= previousWeeks) continue;
       progress_[hero->id].finishedWeeks = finishedWeeks;
-      if (hero->lastDay >= World::dayOf(hero->createdAtSeconds) + previousWeeks * DAYS_PER_WEEK) participants[hero->id] = hero;
+      if (hero->lastDay >= World::dayOf(hero->createdAt) + previousWeeks * DAYS_PER_WEEK) participants[hero->id] = hero;
     }
     if (participants.empty()) return;
     for (auto& pages : COMPANION_PAGES) {

@@ -42,8 +42,8 @@ class Exchanges : public Feature {
 
   GoodsExchange::Result exchange(Player& player, const GoodsExchangeRequest& request) {
     auto* recipe = allTemplates::exchangeTemplateList->getTemplate(request.exchangeId);
-    int openedAtSeconds = world.feature<ServerDates>().openedAtSeconds(player.hero);
-    if (!recipe || !recipe->isOpen(world.now(), ServerTime{openedAtSeconds}, player.hero.isOnTrial())) return GoodsExchange::notOpen;
+    ServerTime openedAt = world.feature<ServerDates>().openedAt(player.hero);
+    if (!recipe || !recipe->isOpen(world.now(), openedAt, player.hero.isOnTrial())) return GoodsExchange::notOpen;
     if (exchangeCounts_[player.id][recipe->id] + request.count > recipe->limitCount) return GoodsExchange::limitReached;
     Goods price = times(recipe->materialIds, request.count);
     auto isMissing = [&](auto& material) { return world.countOwned(player.hero, material.goodsTemplateId) < material.count; };

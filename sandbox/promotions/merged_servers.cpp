@@ -36,7 +36,7 @@ class MergedServers : public Wheel {
 
   bool isRunning(const Hero& hero, int kind) {
     int days = kind == Merge::guildRanking ? Merge::GUILD_RANKING_DAYS : Merge::OFFER_DAYS;
-    return hero.isOnTrial() && world.nowSeconds() < world.feature<ServerDates>().mergedAtSeconds(hero) + days * World::SECONDS_PER_DAY;
+    return hero.isOnTrial() && world.now() < world.feature<ServerDates>().mergedAt(hero) + days * World::SECONDS_PER_DAY;
   }
 
   void sendState(Player& player) override {

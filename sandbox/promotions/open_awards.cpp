@@ -29,8 +29,9 @@ class OpenAwards : public Feature {
   struct Progress {
     std::map<int, int> claims;  // number of claims, by id of the award in its table
     int boughtBefore = 0;
-    int openedAtSeconds = 0, spentBefore = 0;
-    void fields(auto& io) { io(claims, boughtBefore, openedAtSeconds, spentBefore); }
+    ServerTime openedAt{};
+    int spentBefore = 0;
+    void fields(auto& io) { io(claims, boughtBefore, openedAt, spentBefore); }
   };
 
   void onNewDay(Player& player) override {
@@ -47,21 +48,21 @@ class OpenAwards : public Feature {
   // On the trial server, which counts as newly opened every week, the awards for spending and for daily goals can then be earned again.
   void endOffers(Player& player) {
     auto& progress = progress_[player.id];
-    int previousOpening = std::exchange(progress.openedAtSeconds, world.feature<ServerDates>().openedAtSeconds(player.hero));
-    if (previousOpening == 0) return;
+    ServerTime previousOpening = std::exchange(progress.openedAt, world.feature<ServerDates>().openedAt(player.hero));
+    if (previousOpening == ServerTime::never) return;
     mailExpiredAwards(player, previousOpening, OpenPageType::spending, "消费有礼");
     mailExpiredAwards(player, previousOpening, OpenPageType::playerGoal, "当日充值");
-    if (previousOpening == progress.openedAtSeconds) return;
+    if (previousOpening == progress.openedAt) return;
     progress.spentBefore = player.hero.spentGold;
     for (auto& row : allTemplates::openTemplateList->getTemplates())
       if (row.showType == OpenPageType::spending || row.showType == OpenPageType::playerGoal) progress.claims.erase(row.id);
   }
 
   // Mails the awards on this page that the player has earned but not claimed before the offer ended.
-  void mailExpiredAwards(Player& player, int previousOpening, int page, const char* title) {
+  void mailExpiredAwards(Player& player, ServerTime previousOpening, int page, const char* title) {
     auto& progress = progress_[player.id];
-    bool hasReopened = progress.openedAtSeconds != previousOpening;
-    ServerCalendar lastSeen{ServerTime{player.hero.seenAtSeconds}, ServerTime{World::startOfDay(previousOpening)}};
+    bool hasReopened = progress.openedAt != previousOpening;
+    ServerCalendar lastSeen{player.hero.seenAt, World::startOfDay(previousOpening)};
     Goods unclaimed;
     for (auto& row : allTemplates::openTemplateList->getTemplates()) {
       bool isStillRunning = !hasReopened && row.period().runs(calendarFor(world, player.hero));

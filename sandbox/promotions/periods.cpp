@@ -2,19 +2,18 @@
 
 namespace sandbox {
 
-int ServerDates::loggedInAtSeconds(const Hero& hero) const {
-  auto* atSeconds = findIn(loggedInAtSeconds_, hero.id);
-  return atSeconds ? *atSeconds : world.nowSeconds();
+ServerTime ServerDates::loggedInAt(const Hero& hero) const {
+  auto* loginTime = findIn(loggedInAt_, hero.id);
+  return loginTime ? *loginTime : world.now();
 }
 
-int ServerDates::openedAtSeconds(const Hero& hero) const {
+ServerTime ServerDates::openedAt(const Hero& hero) const {
   constexpr int SECONDS_PER_WEEK = 7 * World::SECONDS_PER_DAY;
-  return hero.createdAtSeconds +
-         (hero.isOnTrial() ? (loggedInAtSeconds(hero) - hero.createdAtSeconds) / SECONDS_PER_WEEK * SECONDS_PER_WEEK : 0);
+  return hero.createdAt + (hero.isOnTrial() ? (loggedInAt(hero) - hero.createdAt) / SECONDS_PER_WEEK * SECONDS_PER_WEEK : 0);
 }
 
-int ServerDates::mergedAtSeconds(const Hero& hero) const {
-  return hero.isOnTrial() ? World::startOfDay(loggedInAtSeconds(hero)) - World::SECONDS_PER_DAY : 0;
+ServerTime ServerDates::mergedAt(const Hero& hero) const {
+  return hero.isOnTrial() ? World::startOfDay(loggedInAt(hero)) - World::SECONDS_PER_DAY : ServerTime::never;
 }
 
 void Features::addServerDates(World& world) { world.feature<ServerDates>(); }

@@ -12,21 +12,21 @@ namespace sandbox {
 class ServerDates : public Feature {
  public:
   using Feature::Feature;
-  void recordLogin(const Hero& hero) { loggedInAtSeconds_[hero.id] = world.nowSeconds(); }
+  void recordLogin(const Hero& hero) { loggedInAt_[hero.id] = world.now(); }
   // The server counts as opened when the hero was created. The trial server counts as opened anew every week after that, so that the
   // activities of the first days come back.
-  int openedAtSeconds(const Hero& hero) const;
-  // Only the trial server counts as merged, always on the day before the login. Returns 0 for heroes of the normal server.
-  int mergedAtSeconds(const Hero& hero) const;
+  ServerTime openedAt(const Hero& hero) const;
+  // Only the trial server counts as merged, always on the day before the login. Returns ServerTime::never for heroes of the normal server.
+  ServerTime mergedAt(const Hero& hero) const;
 
  private:
-  int loggedInAtSeconds(const Hero& hero) const;
+  ServerTime loggedInAt(const Hero& hero) const;
 
-  std::map<int64_t, int> loggedInAtSeconds_;
+  std::map<int64_t, ServerTime> loggedInAt_;
 };
 
 inline ServerCalendar calendarFor(World& world, const Hero& hero) {
-  return {world.now(), ServerTime{World::startOfDay(world.feature<ServerDates>().openedAtSeconds(hero))}};
+  return {world.now(), World::startOfDay(world.feature<ServerDates>().openedAt(hero))};
 }
 
 // When the operators' event of this kind runs for the hero; nullopt if it does not run now.

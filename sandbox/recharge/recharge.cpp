@@ -36,7 +36,7 @@ class Recharge : public Feature {
 
   // The month card is paid for, so each of its days brings its reward, even if the player stays away.
   void onNewDay(Player& player) override {
-    int lastDay = World::dayOf(player.hero.seenAtSeconds);
+    int lastDay = World::dayOf(player.hero.seenAt);
     int missedDays = std::min(world.today(), bought_.read(player.id).cardEndDay) - lastDay - hasClaimedCard_.read(player.id, lastDay);
     if (missedDays > 0) mailUnclaimed(world, player.id, "月卡奖励", {boundGold(missedDays * MonthCard::DAILY_REWARD)});
     sendCard(player);

@@ -69,7 +69,7 @@ Hero* Store::hero(int64_t id) {
   auto row = database_.rows("select account, name, server, career, created from hero where id = ?", id);
   if (!row.next()) return nullptr;
   auto& hero = heroes_[id];
-  hero = {id, row.text(0), row.text(1), row.intNumber(2), Career{row.intNumber(3)}, row.intNumber(4)};
+  hero = {id, row.text(0), row.text(1), row.intNumber(2), Career{row.intNumber(3)}, ServerTime{row.number(4)}};
   return &hero;
 }
 

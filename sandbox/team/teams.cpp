@@ -58,7 +58,7 @@ void Teams::onLogout(Player& player) {
 void Teams::scheduleAbsenceCheck(int64_t heroId) {
   constexpr int ABSENCE_TIMEOUT_SECONDS = 60;  // enough to restart the game
   world.runAfter(ABSENCE_TIMEOUT_SECONDS * 1000, [=, this] {
-    if (world.player(heroId) || world.nowSeconds() - world.hero(heroId)->seenAtSeconds < ABSENCE_TIMEOUT_SECONDS) return;
+    if (world.player(heroId) || world.now() - world.hero(heroId)->seenAt < ABSENCE_TIMEOUT_SECONDS) return;
     if (world.feature<Copies>().isAwaiting(heroId)) scheduleAbsenceCheck(heroId);
     else removeFromTeam(heroId);
   });

@@ -60,7 +60,7 @@ class Purgatory : public CopyKind {
   void onWavesCleared(Run& run) override {
     auto& player = *copies().members(run).front();
     int floor = floorOf(run.mission->missionId);
-    int usedSeconds = run.copy.copyTime - (run.endsAtSeconds - world.nowSeconds());
+    int usedSeconds = run.copy.copyTime - world.secondsUntil(run.endsAt);
     bool isQuick = usedSeconds * 4 <= run.copy.copyTime;
     bool hasBeatenNextFloors = floor + MAX_FLOORS_PER_VICTORY <= bestFloor(player.hero);
     bool skipsFloors = floor % MAX_FLOORS_PER_VICTORY == 0 && isQuick && hasBeatenNextFloors;
@@ -85,7 +85,7 @@ class Purgatory : public CopyKind {
   void onEnded(Run& run, Player& player) override {
     constexpr int RESULT_SECONDS = 10;  // normally the player leaves earlier
     if (run.state == Run::won) return;  // the client itself says that the top is reached, and leaves
-    if (run.tallies[player.id].copper > 0) run.endsAtSeconds = world.nowSeconds() + RESULT_SECONDS;
+    if (run.tallies[player.id].copper > 0) run.endsAt = world.now() + RESULT_SECONDS;
     sendResult(run, player);
   }
 

@@ -33,8 +33,7 @@ class DailyWheel : public Wheel {
   };
 
   const ZhuanPanTemplateInfo* findWheel(const Hero& hero) const {
-    auto* wheel =
-        allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.now(), ServerTime{world.feature<ServerDates>().openedAtSeconds(hero)});
+    auto* wheel = allTemplates::zhuanpanTemplateList->getCurrentTemplate(world.now(), world.feature<ServerDates>().openedAt(hero));
     return wheel && !wheel->itemList.empty() ? wheel : nullptr;
   }
 

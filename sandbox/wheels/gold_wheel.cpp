@@ -35,8 +35,7 @@ class GoldWheel : public Wheel {
   };
 
   const YuanbaoTemplateInfo* findWheel(const Hero& hero) const {
-    auto* wheel =
-        allTemplates::yuanbaoTemplateList->getCurrentTemplate(world.now(), ServerTime{world.feature<ServerDates>().openedAtSeconds(hero)});
+    auto* wheel = allTemplates::yuanbaoTemplateList->getCurrentTemplate(world.now(), world.feature<ServerDates>().openedAt(hero));
     return wheel && !wheel->awardList.empty() ? wheel : nullptr;
   }
 

@@ -39,7 +39,7 @@ struct SandboxActivities : testing::Test, SmallWorld {
     clock.advance(100);
     return world.countOwned(player.hero, templateId) - before;
   }
-  void setDayOfServer(int day) { player.hero.createdAtSeconds = world.nowSeconds() - (day - 1) * sandbox::World::SECONDS_PER_DAY; }
+  void setDayOfServer(int day) { player.hero.createdAt = world.now() - (day - 1) * sandbox::World::SECONDS_PER_DAY; }
 };
 
 TEST_F(SandboxActivities, TheFestivalSellsOnlyInItsWeekAndWithinItsLimits) {
@@ -178,7 +178,7 @@ TEST_F(SandboxActivities, AnEarnedChestThatWasNotOpenedIsMailedOnTheNextDay) {
   clock.advance(100);
   for (int day = 0; day < 2; ++day) {
     anna.dropMessages();
-    clock.ms = (int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY) * 1000;
+    clock.ms = secondsSince1970(world.endOfToday()) * 1000;
     clock.advance(3000);  // the new day begins
     EXPECT_EQ(anna.receive(MessageType::LETTER_UPDATE).has_value(), day == 0);
   }

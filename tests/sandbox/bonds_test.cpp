@@ -88,7 +88,7 @@ TEST_F(Bonds, AProposerWhoHasLoggedOutIsToldThatTheAskedPlayerHasLeftToo) {
 TEST_F(Bonds, AProposalMadeOnSundayKeepsItsPriceOnMonday) {
   constexpr int GRADE = 3;
   for (auto* player : {&anna, &bo}) world.hero(player->id)->server = sandbox::FIRST_SERVER;
-  clock.ms = (int64_t{world.startOfToday()} + (8 - world.weekday()) * sandbox::World::SECONDS_PER_DAY - 60) * 1000;
+  clock.ms = secondsSince1970(world.startOfToday() + (8 - world.weekday()) * sandbox::World::SECONDS_PER_DAY - 60) * 1000;
   clock.advance(100);
   world.hero(bo.id)->gold = allTemplates::marryTemplateList->getTemplate(GRADE)->cost(true);
   bo.send(MessageType::MARRY_REQUEST, {anna.id, GRADE});
@@ -179,7 +179,7 @@ TEST_F(Bonds, ThePeachTreeGrowsAnewOnceAllFruitsArePickedAndAtMidnight) {
   growAndPick({&anna, &bo});
   EXPECT_EQ(fruitsTaken(), fruits) << "cai has not picked any fruits yet";
   cai.dropMessages();
-  clock.ms = (int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY) * 1000;
+  clock.ms = secondsSince1970(world.endOfToday()) * 1000;
   for (auto* player : {&anna, &bo, &cai}) player->send(MessageType::ACCOUNT_HEARTBEAT);
   clock.advance(100);
   EXPECT_EQ(fruitsTaken(), 0u);

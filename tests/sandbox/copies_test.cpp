@@ -256,7 +256,7 @@ TEST_F(SandboxCopies, AnEventCostsAnEntryOnlyIfTheCutOffPlayerReturnsOrHasGained
 }
 
 TEST_F(SandboxCopies, ARoundThatBeganYesterdayTakesNoEntryOfToday) {
-  int64_t night = world.startOfToday() + sandbox::World::SECONDS_PER_DAY;
+  int64_t night = secondsSince1970(world.endOfToday());
   auto passTo = [&](int64_t second) {
     for (auto* client : {&anna, &ben}) client->send(MessageType::ACCOUNT_HEARTBEAT);
     clock.ms = second * 1000;
@@ -275,15 +275,15 @@ TEST_F(SandboxCopies, ARoundThatBeganYesterdayTakesNoEntryOfToday) {
 
 TEST_F(SandboxCopies, ALatecomerGetsANewRoundInsteadOfTheLastSecondsOfTheOldOne) {
   enterCopy(anna, OPEN_TO_ALL);
-  copies.runOf(hero("anna"))->endsAtSeconds = world.nowSeconds() + 30;
+  copies.runOf(hero("anna"))->endsAt = world.now() + 30;
   enterCopy(ben, OPEN_TO_ALL);
-  EXPECT_GT(copies.runOf(hero("ben"))->endsAtSeconds, world.nowSeconds() + 60);
+  EXPECT_GT(copies.runOf(hero("ben"))->endsAt, world.now() + 60);
 }
 
 TEST_F(SandboxCopies, APrivateDungeonIsUnchangedWhenTheCutOffPlayerReturns) {
   enterCopy(anna, ALONE);
   auto& run = *copies.runOf(hero("anna"));
-  auto left = [&] { return run.endsAtSeconds - world.nowSeconds(); };
+  auto left = [&] { return world.secondsUntil(run.endsAt); };
   int before = left();
   hero("anna").hp = 7;
   world.removePlayer(hero("anna"));

@@ -170,9 +170,9 @@ TEST_F(EventCopies, APlayerCutOffJustBeforeTheEndFindsTheAwardOnReturn) {
     player->send(MessageType::ENTER_COPY, {CopyId::YUANGU});
     player->receiveMap();
   }
-  int end = runOf(anna)->endsAtSeconds;
+  ServerTime end = runOf(anna)->endsAt;
   for (auto [who, left] : {std::pair{&cai, 90}, {&bo, 5}}) {
-    clock.ms = (end - left) * int64_t{1000};
+    clock.ms = secondsSince1970(end - left) * 1000;
     clock.advance(100);
     world.removePlayer(*world.player(who->id));
   }

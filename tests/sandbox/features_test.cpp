@@ -62,7 +62,7 @@ TEST_F(Features, DailyLimitsEndAtMidnightAndRefusedRequestsAreNotCounted) {
   clock.advance(1000);
   anna.send(Trainer::TRAIN);
   EXPECT_EQ(anna.expect(MessageType::SYS_MESS).text, "明天再来");
-  clock.ms = (int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY) * 1000;
+  clock.ms = secondsSince1970(world.endOfToday()) * 1000;
   anna.send(Trainer::TRAIN);
   EXPECT_TRUE(anna.expect(MessageType::SYS_MESS).text.ends_with("不足"));
   EXPECT_EQ(trainer.deeds, 1);

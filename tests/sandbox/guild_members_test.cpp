@@ -119,7 +119,7 @@ TEST_F(GuildMembers, AGuildOfBotsFightsItsBossesOnceADayNotOncePerMember) {
     return anna.expect(MessageType::CLUBCOPY_BOSS_HP).copies.at(0).missionId;
   };
   auto sleep = [&] {
-    clock.ms = (int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY) * 1000;
+    clock.ms = secondsSince1970(world.endOfToday()) * 1000;
     clock.advance(2000);
   };
   int first = nextBoss();

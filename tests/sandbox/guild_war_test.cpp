@@ -47,10 +47,10 @@ struct SandboxGuildWar : testing::Test {
                                              {.type = WAR, .level = minLevel, .startTime = 20 * HOUR, .endTime = 21 * HOUR}});
   }
   void advanceToHour(int hour) {
-    int64_t seconds = world.startOfToday() + hour * sandbox::World::SECONDS_PER_HOUR;
-    if (seconds <= world.nowSeconds()) seconds += sandbox::World::SECONDS_PER_DAY;
+    ServerTime time = world.startOfToday() + hour * sandbox::World::SECONDS_PER_HOUR;
+    if (time <= world.now()) time = time + sandbox::World::SECONDS_PER_DAY;
     anna.send(MessageType::ACCOUNT_HEARTBEAT);  // otherwise anna would count as disconnected
-    clock.ms = 1000 * seconds;
+    clock.ms = 1000 * secondsSince1970(time);
     game.step(clock.ms);
   }
   void apply() {
@@ -137,7 +137,7 @@ TEST_F(SandboxGuildWar, TellsAtItsEndWhenAllFightersAreSentOut) {
   run.kind.onTimeUp(run);
   int end = 0;
   while (auto event = anna.receive(MessageType::WAR_TIME, 1500)) end = event->end;
-  EXPECT_EQ(end + world.startOfToday(), run.endsAtSeconds);
+  EXPECT_EQ(world.startOfToday() + end, run.endsAt);
 }
 
 TEST_F(SandboxGuildWar, CountsVictoriesAndScoresForAWeek) {

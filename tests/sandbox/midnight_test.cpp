@@ -33,7 +33,7 @@ struct Midnight : testing::Test {
     anna.dropMessages();
     clock.advance(3000);
   }
-  int64_t midnight() { return int64_t{world.startOfToday()} + sandbox::World::SECONDS_PER_DAY; }
+  int64_t midnight() { return secondsSince1970(world.endOfToday()); }
 };
 
 TEST_F(Midnight, SendsAllDailyCountersAnew) {
@@ -135,7 +135,7 @@ TEST_F(Midnight, AfterTheMachineWasSuspendedForADayThePlayerIsCalledToTheSameEve
 }
 
 TEST_F(Midnight, TheNewServersPacksEndOnTime) {
-  advanceTo(int64_t{world.player(anna.id)->hero.createdAtSeconds} + NewServerGiftTemplateList::DAYS * sandbox::World::SECONDS_PER_DAY);
+  advanceTo(secondsSince1970(world.player(anna.id)->hero.createdAt) + NewServerGiftTemplateList::DAYS * sandbox::World::SECONDS_PER_DAY);
   EXPECT_FALSE(anna.expect(MessageType::CONSUMENEWSERVERGIFT).offered);
 }
 

@@ -47,7 +47,7 @@ struct SavedWorld : testing::Test {
     visit("y on the map before the dungeon", hero.backY, 640);
     auto& item = hero.items[0];
     visit("strengthLevel of an item", item.strengthLevel, 7);
-    visit("validDate of an item", item.validDate, 2'000'000'000);
+    visit("validDate of an item", item.validDate, ServerTime{2'000'000'000});
     visit("end of a quest", hero.quests[1].finishedAtSeconds, 1'699'000'000);
 
     auto& [child, childPieces] = game->world.feature<sandbox::Children>().stateOf(player);

@@ -23,7 +23,7 @@ struct ToldTwice : ModelTest {
   FakePlayer anna{clock, "anna", "安娜"};
 
   void advanceToNextDay(int secondOfDay) {
-    int64_t seconds = server.world.startOfToday() + sandbox::World::SECONDS_PER_DAY + secondOfDay;
+    int64_t seconds = secondsSince1970(server.world.endOfToday()) + secondOfDay;
     clock.ms = seconds * 1000;
     clock.advance(50);
     models::systemDateInfo->clearAllData();

@@ -60,7 +60,7 @@ struct TrialServerTest : testing::Test {
     }
   }
   void advanceTo(int secondOfDay) {
-    clock.ms = (int64_t{world.startOfToday()} + secondOfDay) * 1000;
+    clock.ms = secondsSince1970(world.startOfToday() + secondOfDay) * 1000;
     clock.advance(100);
   }
   sandbox::Run* runOf(const FakePlayer& player) { return world.feature<sandbox::Copies>().runOf(*world.player(player.id)); }

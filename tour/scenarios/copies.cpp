@@ -88,7 +88,7 @@ SCENARIO(material_copy) {
   tap("enter_Continue");  // this time, the player stays until the dungeon's time runs out
   waitForCopy(CopyId::MATERIAL);
   tap("hangup_btn");
-  advanceClock(currentRun().endsAtSeconds - server().world.nowSeconds() - 20);
+  advanceClock(server().world.secondsUntil(currentRun().endsAt) - 20);
   station("last_seconds", "time_layer");
   tap("chatBtn");  // after the dungeon, its page must open again even though the player has used the chat
   waitSeconds(1);

@@ -87,7 +87,7 @@ SCENARIO(long_name_and_great_wealth) {
 
 SCENARIO(timed_events) {
   auto announce = [](int id, WarTime::TimeType timeType, int seconds) {
-    int now = server().world.nowSeconds() - server().world.startOfToday();
+    int now = server().world.secondOfDay();
     heroOnServer().send(MessageType::WAR_TIME, {id, timeType, now, now + seconds});
   };
   announce(ActivityIconList::DATI, WarTime::announced, 1800);

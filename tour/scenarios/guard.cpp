@@ -71,7 +71,7 @@ SCENARIO(guard_match) {
   EXPECT_SOON_EQ(currentRun().zone.players.size(), 3u);
   currentRun().leftCount = 50;
   knockDown(currentRun().zone.monsters.rbegin()->second, heroOnServer());
-  currentRun().endsAtSeconds = server().world.nowSeconds() + 3;
+  currentRun().endsAt = server().world.now() + 3;
   WAIT_UNTIL(currentRun().state == sandbox::Run::won);
   waitFor("守护成功");
   confirm();
