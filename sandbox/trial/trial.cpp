@@ -32,7 +32,7 @@ class Trial : public Feature {
   void equipForTrial(Player& player) override {
     world.give(player, {gold(200'000), boundGold(100'000), copper(50'000'000), honour(100'000), prestige(100'000)});
     world.give(player, {contribution(100'000), {VIP_SCORE, 100'000}});
-    world.give(player, {{CategoryType::HP_DRUG_IDS.back(), 99}, {CategoryType::SKILL_BOOK, 99}, {CategoryType::speakerId, 20}});
+    world.give(player, {{CategoryType::HP_DRUG_IDS.back(), 99}, {CategoryType::SKILL_BOOK, 250}, {CategoryType::speakerId, 20}});
   }
 };
 
