@@ -121,12 +121,12 @@ void Quests::accept(Player& player, int questId) {
   else start(player, *row);
 }
 
-// Whether the hero has done before what a quest of the story asks for, and would hand it in to the person who gives it. Not if a scene
-// follows, which would cover the tip with this person's last words.
+// Whether the hero has done before what a quest of the story asks for, and would hand it in to the person who gives it. Not if more follows
+// than the way to the next quest, because a scene or a new feature would cover the tip with this person's last words.
 bool Quests::endsWhereItBegan(Player& player, const TaskTemplateInfo& row) {
   auto& mission = row.taskMissions[0];
-  bool hasScene = contains(row.submitTriggers, TriggerEventType::guideNpcTalk, &TriggerInfo::actionType);
-  bool mayEndHere = row.taskType == chief && mission.finishNpc == row.acceptNpc && countsEarlierDeeds(mission) && !hasScene;
+  bool showsMore = row.submitTriggers.size() > 1;
+  bool mayEndHere = row.taskType == chief && mission.finishNpc == row.acceptNpc && countsEarlierDeeds(mission) && !showsMore;
   return mayEndHere && isDoneAlready({.remaining = remainingGoals(player, mission)});
 }
 

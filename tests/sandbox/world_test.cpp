@@ -155,7 +155,8 @@ TEST_F(WorldTest, AQuestDoneBeforeIsHandedInAsSoonAsItIsAccepted) {
   quest.taskMissions[0].finishNpc = quest.acceptNpc;
   auto questWithScene = quest;
   questWithScene.taskId = QUEST + 1;
-  questWithScene.submitTriggers = {{.type = TriggerEventType::tips, .actionType = TriggerEventType::guideNpcTalk}};
+  questWithScene.submitTriggers = {{.type = TriggerEventType::tips, .actionType = TriggerEventType::guideNpcTalk},
+                                   {.type = TriggerEventType::walk, .actionType = TriggerEventType::walkToNpc}};
   fill(*allTemplates::taskTemplateList, {quest, questWithScene});
   FakePlayer anna(clock, "anna", "安娜");
   auto& hero = game.world.player(anna.id)->hero;
