@@ -17,12 +17,12 @@ constexpr int FULL_QUEUE = 99999, TICKS_PER_SECOND = 60, TICKS_PER_STEP = 120;
 int vary(double value) { return static_cast<int>(std::ceil(std::clamp(value, 0.0, 5e8) * (0.8 + 0.4 * chance::fraction()))); }
 }  // namespace
 
-StartLoginQueuingPanel::StartLoginQueuingPanel(int queuePosition, int queue, int admittedPerStep, std::function<void()> login)
+StartLoginQueuingPanel::StartLoginQueuingPanel(int queuePosition, int queue, int step, std::function<void()> login)
     : PopUp("loginQueuingPanel", "CancelBtn"),
-      playersAhead_(vary(queuePosition)),
-      queueLength_(vary(queue) + playersAhead_),
-      admittedPerStep_(std::max(1, admittedPerStep)),
-      secondsLeft_(playersAhead_ / admittedPerStep_),
+      num_(vary(queuePosition)),
+      queuingNum_(vary(queue) + num_),
+      lowNum_(std::max(1, step)),
+      remainTime_(num_ / lowNum_),
       login_(std::move(login)) {
   set("titleLabel", texts("StartLoginQueuingPanel.text1"));
   set("overContent1", texts("StartLoginQueuingPanel.text2"));
@@ -35,7 +35,7 @@ StartLoginQueuingPanel::StartLoginQueuingPanel(int queuePosition, int queue, int
   set("content5", texts("StartLoginQueuingPanel.text9"));
   set("content2_Copy0", texts("StartLoginQueuingPanel.text10"));
   set("content1_Copy0", texts("StartLoginQueuingPanel.text12"));
-  bool full = playersAhead_ >= FULL_QUEUE;
+  bool full = num_ >= FULL_QUEUE;
   show("waitingPanel", !full);
   show("overContent1", full);
   show("overContent2", full);
@@ -44,22 +44,22 @@ StartLoginQueuingPanel::StartLoginQueuingPanel(int queuePosition, int queue, int
 }
 
 void StartLoginQueuingPanel::showNumbers() {
-  set("numLabel", playersAhead_);
-  set("queuingNumLabel", queueLength_);
-  set("queuingTimeLabel", secondsLeft_, texts(Word::seconds));
+  set("numLabel", num_);
+  set("queuingNumLabel", queuingNum_);
+  set("queuingTimeLabel", remainTime_, texts(Word::seconds));
 }
 
 void StartLoginQueuingPanel::tick() {
-  if (++ticksSinceSecond_ == TICKS_PER_SECOND) {
-    ticksSinceSecond_ = 0;
-    secondsLeft_ = std::max(0, secondsLeft_ - 1);
+  if (++count1_ == TICKS_PER_SECOND) {
+    count1_ = 0;
+    remainTime_ = std::max(0, remainTime_ - 1);
   }
-  if (++ticksSinceStep_ == TICKS_PER_STEP) {
-    ticksSinceStep_ = 0;
-    playersAhead_ -= vary(admittedPerStep_);
-    queueLength_ += vary(admittedPerStep_ / 3.0);
+  if (++count_ == TICKS_PER_STEP) {
+    count_ = 0;
+    num_ -= vary(lowNum_);
+    queuingNum_ += vary(lowNum_ / 3.0);
   }
-  if (playersAhead_ > 0) return showNumbers();
+  if (num_ > 0) return showNumbers();
   sdkBridge().call(SdkCall::showTip, {texts("StartLoginQueuingPanel.text13")});
   dispose();
   login_();

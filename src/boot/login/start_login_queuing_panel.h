@@ -6,12 +6,14 @@
 
 class StartLoginQueuingPanel : public PopUp {
  public:
-  StartLoginQueuingPanel(int queuePosition, int queue, int admittedPerStep, std::function<void()> login);
+  StartLoginQueuingPanel(int queuePosition, int queue, int step, std::function<void()> login);  // step: people let in at a time
 
  private:
   void tick();
   void showNumbers();
-  int playersAhead_, queueLength_, admittedPerStep_, secondsLeft_;
-  int ticksSinceStep_ = 0, ticksSinceSecond_ = 0;
+  int num_, queuingNum_;     // people ahead of the player, and in the whole queue
+  int lowNum_, remainTime_;  // people let in at a time, and seconds left
+  int count_ = 0;            // ticks since the queue last moved
+  int count1_ = 0;           // ticks since the last full second
   std::function<void()> login_;
 };
