@@ -268,9 +268,12 @@ TEST(TableText, ReportsTypingMistakesInLists) {
 TEST(TableText, ReportsRewardsThatGiveNothing) {
   TableText goods("goods.txt", ":id\n100009\n158001\n");
   std::vector<std::string> errors;
-  packTables({{"box", {{"box.txt", ":id seconds rewards\n1 60 100009,5|158001,1\n2 60 5,100009\n3 60 158001,0\n"}}}, {"goods", {goods}}},
+  packTables({{"box", {{"box.txt", ":id seconds rewards\n1 60 100009,5|158001,1\n2 60 5,100009\n3 60 158001,0\n"}}},
+              {"worldBoss", {{"boss.txt", ":monster elite berserk text goods map places\n1 0 0 - 100009,7 1 -\n"}}},
+              {"goods", {goods}}},
              errors);
-  for (auto* error : {"box.txt:3: rewards: there is no item 5", "box.txt:4: rewards: the count of item 158001 is 0"})
+  for (auto* error : {"box.txt:3: rewards: there is no item 5", "box.txt:4: rewards: the count of item 158001 is 0",
+                      "boss.txt:2: goods: there is no item 7"})
     EXPECT_TRUE(contains(errors, error)) << error;
 }
 

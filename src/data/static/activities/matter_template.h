@@ -22,6 +22,7 @@ struct MatterTemplateInfo {
     io.byte(type).int32(level).int32(startTime).int32(endTime).text(tip);
     column::numbers(io, day, ',');
     column::numbers(io, award, ',');
+    for (int64_t id : award) column::checkItem(io, Reward{static_cast<int>(id)});
     io.template list<int32_t>(depoly).text(name);
   }
   std::string getTimeString() const;  // "12:00 - 14:00"

@@ -20,6 +20,7 @@ struct WorldBossTemplateInfo {
   void fields(auto& io) {
     io.int32(monsterId).byte(type).byte(kuangbao).text(descript);
     column::numbers(io, items, ',');
+    for (int64_t id : items) column::checkItem(io, Reward{static_cast<int>(id)});
     io.int32(mapId);
     column::points(io, posList);
   }

@@ -20,6 +20,7 @@ struct TaskRewardTemplateInfo {
 
   void fields(auto& io) {
     io.int32(rewardId).int32(career).int32(count).boolean(isBind).int32(sex).int32(templateId).int32(validDate).byte(strengthLv);
+    column::checkItem(io, *this);
   }
 };
 
