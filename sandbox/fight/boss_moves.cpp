@@ -1,9 +1,9 @@
 // Special moves of bosses. They wind up, and marks on the ground show where they will strike, so that the player has time to step aside.
 // Then they leap to the place where their enemy stood, or cast a spell. Whoever is hit can hardly heal for a while. A boss that hits nobody
 // is dazed for a moment and takes triple damage, so that stepping aside makes the fight shorter. The less health bosses have left,
-// the sooner they strike again. After a miss, they try again even sooner against a hero who has trained more than the story asks for,
-// because they would die otherwise before they have shown their moves. In several stages they speak, rest and call helpers, who leave when
-// the fight is over. A player whom they have defeated revives nearby and finds them as wounded as before, even days later.
+// the sooner they strike again. In several stages they speak, rest and call helpers, who leave when the fight is over. Against a hero who
+// has trained more than the story asks for, they try again even sooner after a miss, and rest less, because they would die otherwise before
+// they have shown their moves. A player whom they have defeated revives nearby and finds them as wounded as before, even days later.
 #include <cmath>
 #include <set>
 
@@ -262,8 +262,9 @@ class BossMoves : public Feature {
       if (isInView(player->place, boss.place)) sendWords(*player, stage.textId);
     if (stage.helperId) callHelpers(boss, battle, stage.helperId);
     if (stage.restMs == 0) return;
-    world.monsters.holdStill(boss, stage.restMs);
-    battle.restsUntilMs = world.nowMs + stage.restMs;
+    auto restMs = static_cast<int64_t>(stage.restMs * (2 - boss.enemyStrength));
+    world.monsters.holdStill(boss, restMs);
+    battle.restsUntilMs = world.nowMs + restMs;
     if (stage.leapsAway) leapAway(boss, enemy);
   }
 

@@ -450,6 +450,7 @@ TEST_F(WorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
     auto& player = *game.world.player(anna.id);
     player.hp = player.powers.maxHP = 1'000'000;
     auto& boss = game.world.openZone(MEADOW)->monsters.begin()->second;
+    clock.waitUntil([&] { return !boss.targetId; });  // it has noticed that the hero before has left
     boss.hp = boss.powers.maxHP = 1'000'000;
     boss.powers.hit = 1000;  // hardly ever misses
     strikeUntilHurt(game.world.fight, player, boss, 1);
@@ -534,7 +535,7 @@ TEST_F(WorldTest, AHeavyBlowCostsAHeroMoreTheFurtherTheAttackerIsAboveTheHero) {
   EXPECT_EQ(weaker.hp, 650'000);
 }
 
-TEST_F(WorldTest, ABossInADungeonRestsHoweverFastItLosesHealth) {
+TEST_F(WorldTest, ABossInADungeonRestsHoweverFastItLosesHealthUnlessTheHeroIsStrong) {
   putKingOnMeadow();
   FakePlayer anna(clock, "anna", "安娜");
   anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
@@ -543,11 +544,17 @@ TEST_F(WorldTest, ABossInADungeonRestsHoweverFastItLosesHealth) {
   player.hp = player.powers.maxHP = 1'000'000;
   player.zone->isInstance = true;
   auto& boss = player.zone->monsters.begin()->second;
-  boss.hp = boss.powers.maxHP = 1'000'000;
-  strikeUntilHurt(game.world.fight, player, boss, 1);
-  boss.hp = 490'000;  // the stage at half its health begins with a rest of 6 s
-  EXPECT_FALSE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 5000));
-  EXPECT_TRUE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 5000));
+  for (int enemyStrength : {1, 2}) {
+    boss.enemyStrength = enemyStrength;
+    boss.hp = boss.powers.maxHP = 1'000'000;
+    strikeUntilHurt(game.world.fight, player, boss, 1);
+    boss.hp = 490'000;  // the stage at half its health begins with a rest of 6 s
+    EXPECT_EQ(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 5000).has_value(), enemyStrength == 2);
+    if (enemyStrength == 1) EXPECT_TRUE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 5000));
+    game.world.monsters.stopHunting(boss);
+    clock.advance(100);
+    anna.dropMessages();
+  }
 }
 
 TEST_F(WorldTest, WhoFallsToABossRevivesNearbyAndFindsItWounded) {
