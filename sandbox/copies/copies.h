@@ -86,6 +86,7 @@ class Copies : public Feature {
   void abandonHero(Run& run, int64_t heroId);  // called when the disconnected hero cannot return any more
   bool mailAward(Run& run, int64_t heroId);    // false if the hero has earned no award
   void startNextWave(Run& run);
+  int64_t bossHealthFor(const Run& run, int64_t usualHealth);
   void giveReward(Run& run, Player& player);
   void offerWheel(Run& run, Player& player);
   void claimWheel(Player& player);

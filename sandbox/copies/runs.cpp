@@ -91,6 +91,22 @@ void Copies::startNextWave(Run& run) {
   }
 }
 
+// Players who fight together would kill a boss before its first move hits. So it withstands some hits of each of them, but never keeps them
+// busy for longer than it would the strongest of them alone.
+int64_t Copies::bossHealthFor(const Run& run, int64_t usualHealth) {
+  constexpr int HITS_PER_PLAYER = 20;
+  constexpr int64_t MAX_PAUSE_MS = 10'000;  // who has not attacked for longer does not count
+  int64_t strongestHit = 1, hitSum = 0;
+  for (auto* player : members(run)) {
+    if (world.nowMs - player->attackedAtMs > MAX_PAUSE_MS) continue;
+    int64_t hit = player->powers.attack + player->powers.hurt;
+    strongestHit = std::max(strongestHit, hit);
+    hitSum += hit;
+  }
+  int64_t maxHealth = std::max(usualHealth, usualHealth * hitSum / strongestHit);
+  return std::clamp(hitSum * HITS_PER_PLAYER, usualHealth, maxHealth);
+}
+
 // Spawns a monster whose strength suits an average hero of the monster's level. The strength in its table row is not used, because one boss
 // serves many missions.
 Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
@@ -110,6 +126,7 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   int hitsUntilDeath = (row->isBoss ? HITS_PER_BOSS : HITS_PER_MINION) * foe.lives;
   int damage = hero.maxHP * (row->isBoss ? 2 : 1) / foe.lives / HITS_PER_HERO;
   monster.hp = foe.isHarmless ? 1 : std::max(1, static_cast<int>((hero.attack + hero.hurt) * hitsUntilDeath * monster.enemyStrength));
+  if (row->isBoss) monster.hp = static_cast<int>(bossHealthFor(run, monster.hp));
   monster.powers = {monster.hp, foe.isHarmless ? 0 : hero.defense / 2 + hero.sunder + damage};
   monster.side = foe.side;
   world.sendToViewers(monster, MessageType::MAP_MONSTER_INFO_UPDATE, {{world.sight.describe(monster)}});

@@ -76,6 +76,23 @@ TEST_F(TrialServerTest, ATeamMateWhoLosesTheConnectionKeepsTheRowWithThePoints) 
   EXPECT_EQ(members.back().score, 30);
 }
 
+TEST_F(TrialServerTest, ABossHasMoreHealthAgainstFriendsWhoFightTogether) {
+  world.feature<sandbox::Teams>().unite(anna.id, bo.id);
+  anna.send(MessageType::COPY_ENTER_APPLY, {CopyId::DEFENED});
+  clock.advance(100);
+  bo.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, CopyId::DEFENED, 1});
+  for (auto* player : {&anna, &bo}) player->receiveMap();
+  auto* run = runOf(anna);
+  auto healthAfterAnAttackBy = [&](const FakePlayer& player) {
+    world.player(player.id)->attackedAtMs = world.nowMs;
+    return world.feature<sandbox::Copies>().spawn(*run, {.monsterId = run->mission->bossId}, run->zone.ground->middle())->hp;
+  };
+  int usualHealth = healthAfterAnAttackBy(anna);
+  EXPECT_GT(healthAfterAnAttackBy(bo), usualHealth);
+  clock.advance(11'000);
+  EXPECT_EQ(healthAfterAnAttackBy(anna), usualHealth) << "bo only watches";
+}
+
 TEST_F(TrialServerTest, AGuardWithoutARowForItsStarCannotBeUpgraded) {
   fill(*allTemplates::defCopyMonsterTemplateList, {{.star = 2, .type = GuardKind::defender}});
   anna.send(MessageType::ENTER_COPY, {CopyId::DEFENED});
