@@ -67,6 +67,7 @@ struct Hero {
   bool isOnTrial() const { return server == TRIAL_SERVER; }  // for these heroes, every timed event is always open
   bool isBot() const { return id >= FIRST_BOT_ID; }
   int vipLevel() const;
+  bool hasDone(int questId) const { return valueAt(quests, questId).finishedAtSeconds > 0; }
 
   void fields(auto& io) {
     io(id, account, name, server, career, createdAt, level, hp, exp, mapId, x, y, lastDay, seenAt);

@@ -5,6 +5,7 @@
 #include "protocol/hero.h"
 #include "protocol/looks.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/tasks/quests.h"
 
 namespace sandbox {
 
@@ -13,6 +14,7 @@ constexpr std::pair<int, int> TITLES_BY_LEVEL[] = {{301, 1}, {302, 20}, {303, 40
 constexpr std::pair<int, int> TITLES_BY_VIP[] = {{202, 5}, {205, 7}, {210, 9}, {215, 11}, {220, 13}, {221, 15}};
 constexpr int MALE_HERO_TITLE = 319, FEMALE_HERO_TITLE = 320, HERO_TITLE_LEVEL = 70;
 constexpr int HUNTER_TITLE = 101, ZOMBIE_KING_ID = 4004;
+constexpr int HOMECOMING_TITLE = 102;
 constexpr int PIONEER_TITLE = 121;
 constexpr std::pair<int, int> NEW_IDS[] = {{11100, 111}, {11101, 112}, {11102, 113}, {11103, 114}, {11110, 115}};
 }  // namespace
@@ -53,6 +55,7 @@ static std::vector<int> earnedTitles(const Hero& hero) {
     if (hero.level >= level) titles.push_back(title);
   for (auto [title, level] : TITLES_BY_VIP)
     if (hero.vipLevel() >= level) titles.push_back(title);
+  if (hero.hasDone(Quests::LAST_STORY_QUEST)) titles.push_back(HOMECOMING_TITLE);
   if (hero.level >= HERO_TITLE_LEVEL) titles.push_back(hero.isMale() ? MALE_HERO_TITLE : FEMALE_HERO_TITLE);
   return titles;
 }
@@ -71,7 +74,9 @@ void Titles::wearTitle(Player& player, const TitleChangeRequest& request) {
   world.refreshHero(player);
 }
 
-void Titles::equipForTrial(Player& player) { add(player, PIONEER_TITLE); }
+void Titles::equipForTrial(Player& player) {
+  for (int title : {PIONEER_TITLE, HOMECOMING_TITLE}) add(player, title);
+}
 
 // One title has a version for men and one for women. The hero's version is exchanged after a change of career that changes the hero's sex.
 void Titles::fitTitleToSex(const Hero& hero) {
@@ -95,7 +100,7 @@ void Titles::grantEarnedTitles(Player& player) {
 }
 
 void Titles::onDeed(Player& player, const Deed& deed) {
-  if (deed.kind == Deed::recharged) grantEarnedTitles(player);
+  if (deed.kind == Deed::recharged || deed.kind == Deed::questDone) grantEarnedTitles(player);
   bool isKill = deed.kind == Deed::monsterKilled || deed.kind == Deed::bossKilled;
   if (isKill && deed.objectId == ZOMBIE_KING_ID && !player.hero.isBot()) grant(player, HUNTER_TITLE);
 }

@@ -19,6 +19,7 @@
 #include "sandbox/saved_data.h"
 #include "sandbox/server/store.h"
 #include "sandbox/still_in.h"
+#include "sandbox/tasks/quests.h"
 
 namespace sandbox {
 namespace {
@@ -139,7 +140,13 @@ const std::map<int, BossMove> MOVES_BY_BOSS = {
 // What a boss says when it dies, as a description. People quote it later in the story, so everybody for whom the death counts reads it.
 const std::map<int, int> LAST_WORDS_BY_BOSS = {{7004, 720164}, {8004, 720173}, {11414, 720180}};
 
-void sendWords(Player& player, int textId) { player.send(MessageType::SCENE_WORD_SHOW, {.textId = textId}); }
+// The white dragon fights in its sleep against heroes who have ended its watch. They read these texts in place of the usual ones.
+const std::map<int, int> DREAM_TEXTS = {{720170, 720175}, {720171, 720176}, {720172, 720177}, {720174, 720178}, {720173, 720179}};
+
+void sendWords(Player& player, int textId) {
+  auto* dreamTextId = player.hero.hasDone(Quests::DRAGON_QUEST) ? findIn(DREAM_TEXTS, textId) : nullptr;
+  player.send(MessageType::SCENE_WORD_SHOW, {.textId = dreamTextId ? *dreamTextId : textId});
+}
 
 }  // namespace
 

@@ -114,7 +114,7 @@ void Monsters::respawn(Monster& monster) {
   monster.state = RoleState::common;
   monster.place = monster.home;
   monster.walk = {{monster.home}, WALKING_SPEED, 0};
-  world.sendToViewers(monster, MessageType::MAP_MONSTER_INFO_UPDATE, {{world.sight.describe(monster)}});
+  world.sight.refreshView(monster);
 }
 
 static int attackRangeOf(const Monster& monster) { return ATTACK_RANGE + (monster.row->isBoss ? BOSS_EXTRA_RANGE : 0); }

@@ -7,6 +7,7 @@
 #include "data/static/world/monster_template.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/fight/fight.h"
+#include "sandbox/tasks/quests.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -18,7 +19,7 @@ Sight::Sight(World& theWorld) : Feature(theWorld) {
   on(MessageType::MAP_MONSTER_MOVE, [this](Player& player, auto& request) {
     if (!player.isOnMap) return;
     auto* monster = findIn(player.zone->monsters, request.monsterId);
-    if (monster && monster->isAlive()) player.send(MessageType::MAP_MONSTER_INFO_UPDATE, {{describe(*monster)}});
+    if (monster && monster->isAlive()) player.send(MessageType::MAP_MONSTER_INFO_UPDATE, {{describe(*monster, player)}});
   });
 }
 
@@ -60,11 +61,13 @@ void Sight::refreshView(Player& player, MapPoint previousPlace) {
   sendThings(player, &previousPlace);
 }
 
-void Sight::refreshView(const Monster& monster, MapPoint previousPlace) {
+void Sight::refreshView(const Monster& monster, std::optional<MapPoint> previousPlace) {
   if (!monster.isAlive()) return;
-  for (auto& [id, player] : monster.zone->players)
-    if (player->isOnMap && isInView(player->place, monster.place) && !isInView(player->place, previousPlace))
-      player->send(MessageType::MAP_MONSTER_INFO_UPDATE, {{describe(monster)}});
+  for (auto& [id, player] : monster.zone->players) {
+    bool isVisible = player->isOnMap && isInView(player->place, monster.place);
+    bool wasVisible = previousPlace && isInView(player->place, *previousPlace);
+    if (isVisible && !wasVisible) player->send(MessageType::MAP_MONSTER_INFO_UPDATE, {{describe(monster, *player)}});
+  }
 }
 
 // Sends the player all monsters, drops and gathering spots in view. With a previous place, sends only those that were not in view from
@@ -73,7 +76,7 @@ void Sight::sendThings(Player& player, const MapPoint* previousPlace) {
   auto isNew = [&](MapPoint place) { return isInView(place, player.place) && !(previousPlace && isInView(place, *previousPlace)); };
   MapMonsterInfoUpdate monsters;
   for (auto& [id, monster] : player.zone->monsters)
-    if (monster.isAlive() && isNew(monster.walk.placeAt(world.nowMs))) monsters.monsters.push_back(describe(monster));
+    if (monster.isAlive() && isNew(monster.walk.placeAt(world.nowMs))) monsters.monsters.push_back(describe(monster, player));
   auto distanceTo = [&](auto& monster) { return std::hypot(monster.x - player.place.x, monster.y - player.place.y); };
   std::ranges::sort(monsters.monsters, {}, distanceTo);  // nearest first, because a client shows them one after the other
   if (!monsters.monsters.empty()) player.send(MessageType::MAP_MONSTER_INFO_UPDATE, monsters);
@@ -179,6 +182,14 @@ MapMonsterInfoUpdate::Monster Sight::describe(const Monster& monster) const {
   entry.state = monster.state;
   entry.path.points = monster.walk.remainingPath(world.nowMs);
   entry.path.isInstant = entry.path.points.empty();
+  return entry;
+}
+
+// Heroes who have ended the white dragon's watch see it asleep.
+MapMonsterInfoUpdate::Monster Sight::describe(const Monster& monster, const Player& viewer) const {
+  constexpr int DRAGON_ID = 8004, SLEEPING_DRAGON_ID = 8005;
+  auto entry = describe(monster);
+  if (entry.templateId == DRAGON_ID && viewer.hero.hasDone(Quests::DRAGON_QUEST)) entry.templateId = SLEEPING_DRAGON_ID;
   return entry;
 }
 

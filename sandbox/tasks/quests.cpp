@@ -107,10 +107,7 @@ void Quests::endKnownLesson(Player& player) {
 void Quests::accept(Player& player, int questId) {
   auto* row = allTemplates::taskTemplateList->getTemplate(questId);
   auto& quests = player.hero.quests;
-  auto isDone = [&](int64_t id) {
-    auto* quest = findIn(quests, static_cast<int>(id));
-    return quest && quest->finishedAtSeconds;
-  };
+  auto isDone = [&](int64_t id) { return player.hero.hasDone(static_cast<int>(id)); };
   if (!row || row->taskMissions.empty())
     return world.reportInvalidRequest(player, "takes quest " + std::to_string(questId) + ", which does not exist");
   if (quests.contains(questId) && !(row->canRepeat && isDone(questId))) return world.refuseSilently(player);  // the player has tapped twice

@@ -10,6 +10,9 @@ namespace sandbox {
 
 class Quests : public Feature {
  public:
+  static constexpr int DRAGON_QUEST = 36;  // after it, the white dragon sleeps
+  static constexpr int LAST_STORY_QUEST = 118;
+
   explicit Quests(World& theWorld);
   void sendQuest(Player& player, int questId, bool isAccepted = false);
   // Handles TASK_ACCEPT. The class Rings gets that request first, because it handles the quests of the daily chains itself.

@@ -24,6 +24,7 @@
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/fight/monsters.h"
+#include "sandbox/map/sight.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/tasks/quests.h"
 #include "sandbox/team/teams.h"
@@ -588,7 +589,7 @@ TEST_F(StarterHero, AHeroSavedBelowTheLevelOfTheNextMainQuestReachesIt) {
 }
 
 TEST_F(StarterHero, AHeroSavedAfterAnEarlierEndOfTheStoryStillComesHome) {
-  constexpr int DRAGON = 36, WAY_HOME = 118, PATROL = 37;
+  constexpr int DRAGON = 36, WAY_HOME = 118, PATROL = 37, TITLE = 102;
   game.world.growth.addExperience(player, allTemplates::experienceTemplateList->totalExpAt(70));
   player.hero.quests[DRAGON].finishedAtSeconds = 1;
   player.hero.quests[PATROL].remaining = {8};
@@ -597,6 +598,21 @@ TEST_F(StarterHero, AHeroSavedAfterAnEarlierEndOfTheStoryStillComesHome) {
   anna.dropMessages();
   anna.send(MessageType::TASK_ACCEPT, {WAY_HOME});
   EXPECT_EQ(anna.expect(MessageType::TASK_UPDATE).tasks.at(0).taskId, WAY_HOME);
+  for (int mission = 0; mission < 4; ++mission) anna.send(MessageType::TASK_SUBMIT, {WAY_HOME});
+  EXPECT_EQ(anna.expect(MessageType::PLAYER_TITLE_INFO).titles.at(0).id, TITLE);
+}
+
+TEST_F(StarterHero, TheWhiteDragonSleepsOnlyForHeroesWhoHaveEndedItsWatch) {
+  constexpr int DRAGON = 8004, QUEST = 36;
+  FakePlayer ben{clock, "ben", "阿本"};
+  player.hero.quests[QUEST].finishedAtSeconds = 1;
+  auto nameOfDragon = [&](FakePlayer& client) {
+    goToBoss(client, DRAGON);
+    auto& hero = *game.world.player(client.id);
+    return allTemplates::monsterTemplateList->getTemplate(game.world.sight.describe(bossNear(hero), hero).templateId)->name;
+  };
+  EXPECT_EQ(nameOfDragon(anna), "沉睡的白龙王");
+  EXPECT_EQ(nameOfDragon(ben), "白龙王");
 }
 
 // The hero was saved by an older version, in which a level needed less experience and the main quests began at lower levels.

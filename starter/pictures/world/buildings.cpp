@@ -191,4 +191,40 @@ void drawBridge(const Site& site) {
   }
 }
 
+// Draws a long boat. Behind its deck stand a bamboo roof to the left and a lantern to the right.
+void drawBoat(const Site& site) {
+  const double left = site.foot.x - site.w / 2, right = left + site.w, low = site.foot.y + 8, top = low - site.h;
+  drawGlow(site.pen, {site.foot.x + 10, low}, site.w * .6, site.h * .45, fade(night, .5));
+  const double roof = left + 70;
+  addCurve(site.pen, {{roof - 46, top + 12}, {roof - 42, top - 40}, {roof, top - 58}, {roof + 42, top - 40}, {roof + 46, top + 12}});
+  fillShaded(site.pen, hex(0x6E6A58), 1.2);
+  for (const double x : {-28., 0., 28.}) {
+    addStick(site.pen, {roof + x, top - 50 + std::abs(x) * .4}, {roof + x * 1.1, top + 8}, 1, 1);
+    fillFlat(site.pen, fade(night, .4));
+  }
+  const auto addHull = [&](double inset) {
+    addCurve(site.pen, {{left - 26 + inset * 2, top - 4 + inset},
+                        {left + 24, top + 4 + inset},
+                        {site.foot.x, top + 8 + inset},
+                        {right - 24, top + 4 + inset},
+                        {right + 26 - inset * 2, top - 4 + inset},
+                        {right - 6, low - 6 - inset * 1.6},
+                        {site.foot.x, low + 10 - inset * 2.4},
+                        {left + 6, low - 6 - inset * 1.6}});
+  };
+  addHull(0);
+  fillShaded(site.pen, hex(0x8A5A3C), 1.2);
+  addHull(7);
+  fillShaded(site.pen, hex(0xC49A66), .8, .16);
+  for (double x = left + 20; x < right - 10; x += 20) {
+    addStick(site.pen, {x, top + 18}, {x, low - 14}, .8, .8);
+    fillFlat(site.pen, fade(walnut, .45));
+  }
+  const Point post{right + 2, top + 16};
+  addStick(site.pen, post, {post.x, post.y - 92}, 3, 2.2);
+  addStick(site.pen, {post.x, post.y - 88}, {post.x + 16, post.y - 90}, 2, 2);
+  fillShaded(site.pen, walnut);
+  drawLantern(site.pen, {post.x + 15, post.y - 76}, 10);
+}
+
 }  // namespace art

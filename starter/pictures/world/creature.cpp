@@ -231,6 +231,7 @@ Creature creatureNamed(std::string_view text) {
   if (const NamedColour* namedColour = bestMatch(namedColours, name))
     (creature.plan == Plan::Person ? creature.look.cloth : creature.coat) = namedColour->colour;
   if (name.has("九尾")) creature.tails = 9;
+  creature.isAsleep = name.has("沉睡");
   creature.isBurning = name.has("火 焰 炎");
   if (creature.isBurning && creature.mane == Mane::Neck)
     creature.mane = Mane::Ring;  // so that a fire animal differs from its plain kind even in grey
@@ -315,6 +316,10 @@ void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& creatur
   if (creature.plan == Plan::Person)
     return drawPerson(pen, foot, turn, {.look = creature.look, .action = moment.action, .t = moment.t}, size);
   cairo_save(pen);
+  if (creature.isAsleep && moment.action == Action::Stand) {
+    moment.action = Action::Fall;
+    turn = 0;  // otherwise, the sleeping face could not be seen from behind
+  }
   const bool hasFallen = moment.action == Action::Fall, beast = creature.plan == Plan::Beast;
   if (hasFallen &&
       (creature.plan == Plan::Spirit || creature.plan == Plan::Giant || creature.plan == Plan::Tree)) {  // upright bodies lie on their side

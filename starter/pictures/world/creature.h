@@ -26,7 +26,7 @@ struct Creature {
   Mane mane = Mane::None;
   Marks marks = Marks::None;
   int tails = 1;
-  bool isKing = false, isBurning = false;
+  bool isKing = false, isBurning = false, isAsleep = false;
   Mood mood = Mood::Friendly;
   double size = 1;
   Look look = {};  // only for Plan::Person

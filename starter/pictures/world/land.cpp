@@ -19,6 +19,7 @@ static constexpr Letter letters[] = {{'.', Ground::Grass, ""},
                                      {'v', Ground::Lava, ""},
                                      {',', Ground::Grass, "花丛", false, true},
                                      {'+', Ground::Water, "桥", true, true},
+                                     {'u', Ground::Water, "船", true, true},
                                      {'l', Ground::Water, "荷"},
                                      {'T', Ground::Grass, "大树"},
                                      {'M', Ground::Grass, "枫树"},
@@ -104,6 +105,7 @@ void drawThing(const Site& site) {
       {"夜光花", [](const Site& site) { drawGlowingBlossom(site, hex(0x9BE0F0), jade); }},
       {"亮石头", [](const Site& site) { drawRock(site, jade); }},
       {"桥", drawBridge},
+      {"船", drawBoat},
       {"牌坊", drawArch},
       {"摊", drawStall},
       {"灯", drawLanternPost},
@@ -251,7 +253,7 @@ std::vector<std::string> walkGrid(const Land& land) {
       const Letter& l = land.at(x, y);
       const bool open = l.isWalkable || (!*l.thing && !isPool(l.ground));
       const bool covered = coveredShare(cover, x, y) > .5;
-      const Walk whenOpen = covered && l.letter != '+' ? Walk::Behind : Walk::Free;
+      const Walk whenOpen = covered && !isPool(l.ground) ? Walk::Behind : Walk::Free;
       // The camera stops at the edge of the map, so a fight behind the trees there would be hard to follow.
       const bool isHiddenAtEdge = covered && isAtEdge(land, x, y) && l.ground != Ground::Earth && l.ground != Ground::Paved;
       grid[size_t(y)][size_t(x)] = char(open && !isHiddenAtEdge ? whenOpen : Walk::Blocked);

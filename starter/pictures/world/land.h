@@ -4,7 +4,7 @@
 //   PTT~~~TT      P T M C W B  pine, tree, maple, blossom, willow, bamboo
 //   T..,b~.P      . , b o h    meadow, flowers, bush, rock, herb
 //   T.HHHH.T      H A S * c    house, arch, stall, lantern, blossom on paving
-//                 : = ~ l +    earth, paving, water, lotus, bridge
+//                 : = ~ l + u  earth, paving, water, lotus, bridge, boat
 //                 s p a g v    snow, pine on snow, ash, bones on ash, lava
 //                 r R d f j    red rock, red boulder, dead tree, fence, jars
 //

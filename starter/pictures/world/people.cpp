@@ -28,6 +28,7 @@ static const NamedLook people[] = {
                           .mood = Mood::Grave, .beard = Beard::Moustache, .age = .5, .skin = ruddy, .headwear = hex(0x2E2A36)}},
     {"秦镖头 总镖头",    {.cloth = hex(0x3F5580), .second = hex(0xC7B58E), .hair = black, .arm = Arm::Sword,
                           .mood = Mood::Grave, .beard = Beard::Full, .age = .55, .girth = 1.1, .skin = tanned}},
+    {"小石头 孩子",      {.cloth = hex(0xD9A441), .second = ivory, .hair = black, .style = Hair::Short, .mood = Mood::Merry, .height = .7}},
     // the woods, the valley and the marsh
     {"老樵夫 樵 农",     {.cloth = hex(0xB58A45), .second = hex(0xE6D2AE), .hair = white, .hat = Hat::Straw,
                           .mood = Mood::Merry, .beard = Beard::Long, .age = .9, .skin = tanned}},

@@ -34,6 +34,7 @@ void drawDeadTree(const Site& site);
 void drawHouse(const Site& site);
 void drawArch(const Site& site);
 void drawBridge(const Site& site);
+void drawBoat(const Site& site);
 
 // small_things.cpp
 void drawStall(const Site& site);

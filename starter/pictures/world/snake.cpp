@@ -15,6 +15,10 @@ struct Snake {
 
   // Returns a point of the spine, where `s` is 0 at the tail and 1 at the neck.
   Vec spine(double s) const {
+    if (moment.action == Action::Fall && creature.isAsleep) {  // coiled, with the head on top
+      const double turns = s * 2 * pi * 1.3, out = 50 - 22 * s;
+      return {std::cos(turns) * out, r * .8 + std::max(0., s - .75) * r * 5, std::sin(turns) * out};
+    }
     if (moment.action == Action::Fall) return {std::sin(s * 2 * pi * 1.1) * 16, r * .8, (s - .5) * 110};
     const double crawl = moment.action == Action::Walk ? pi * moment.t : 0;
     const double turns = s * 2 * pi * 1.35 + crawl, up = std::max(0., s - .55) / .45;
@@ -54,7 +58,8 @@ struct Snake {
     } else {
       doll.addStrip({head + Vec{0, -9, 22}, head + Vec{0, -11, 30}, head + Vec{2, -9, 34}}, vermilion, 1.8);
     }
-    addEyes(doll, head + Vec{0, 4, 0}, r * 1.35, gold, creature.mood, moment.action == Action::Hit || moment.action == Action::Fall);
+    const bool eyesClosed = creature.isAsleep || moment.action == Action::Hit || moment.action == Action::Fall;
+    addEyes(doll, head + Vec{0, 4, 0}, r * 1.35, gold, creature.mood, eyesClosed);
   }
 };
 
