@@ -252,6 +252,14 @@ TEST_F(TouchTest, TouchesAreIgnoredWhereAWindowHasJustOpenedOrClosedByItself) {
   finger.tap(*opens);  // the player expects the window that this tap opens, so the next tap in it counts
   finger.tap(*inside);
   EXPECT_EQ(takeLog(), "oBoEiBiE");
+
+  auto page = area("p", {0, 0, 900, 600});  // opens by itself where the player has just tapped
+  touches().onWindowChange(*page, Touches::LATE_TOUCH_MS);
+  for (auto log : {"", "pBpE"}) {
+    app().runFrames(30);
+    finger.tap(Point{225, 225});
+    EXPECT_EQ(takeLog(), log);
+  }
 }
 
 TEST_F(TouchTest, TwoQuickTapsAtOnePlaceBuyOnceAndALaterTapBuysAgain) {

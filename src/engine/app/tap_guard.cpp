@@ -60,17 +60,18 @@ void TapGuard::checkLastTap() {
   targetChangedAtMs_ = timeMs();
 }
 
-void TapGuard::onWindowChange(Rect area) {
-  std::erase_if(windowChanges_, [](auto& change) { return timeMs() - change.atMs >= IGNORE_AFTER_CHANGE_MS; });
-  windowChanges_.push_back({area, timeMs()});
+void TapGuard::onWindowChange(Rect area, int64_t ignoreMs) {
+  std::erase_if(windowChanges_, [](auto& change) { return timeMs() >= change.ignoredUntilMs; });
+  windowChanges_.push_back({area, timeMs() + ignoreMs});
 }
 
 bool TapGuard::isMisdirected(Point at, Widget* widget) {
   checkLastTap();
-  if (tapPosition_ && isNear(at, *tapPosition_))
-    return timeMs() - targetChangedAtMs_ < IGNORE_AFTER_CHANGE_MS && !tappedTarget_.isSameAs(widget);
-  return std::ranges::any_of(windowChanges_,
-                             [at](auto& change) { return change.area.contains(at) && timeMs() - change.atMs < IGNORE_AFTER_CHANGE_MS; });
+  if (tapPosition_ && isNear(at, *tapPosition_)) {
+    if (tappedTarget_.isSameAs(widget)) return false;
+    if (timeMs() - targetChangedAtMs_ < IGNORE_AFTER_CHANGE_MS) return true;
+  }
+  return std::ranges::any_of(windowChanges_, [at](auto& change) { return change.area.contains(at) && timeMs() < change.ignoredUntilMs; });
 }
 
 bool TapGuard::acceptTap(const std::string& action) {

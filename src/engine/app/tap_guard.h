@@ -1,8 +1,8 @@
 #pragma once
 // Ignores touches that would hit the wrong widget because the screen has just changed. A second quick tap is meant for the widget that the
 // first one touched. If a new widget has appeared at that point (a window has opened or closed, a row has moved up, a button has a new
-// caption), the new widget receives no touch there for 0.3 s. Where a window has opened or closed by itself, all touches are ignored for
-// 0.3 s, because the finger was aimed at what was there before.
+// caption), the new widget receives no touch there for 0.3 s. Where a window has opened or closed by itself, all touches are ignored for a
+// moment, because the finger was aimed at what was there before.
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -13,10 +13,10 @@
 class TapGuard {
  public:
   void onTouch(Point at, Widget* widget);
-  void checkLastTap();                           // called every frame: notices when another widget appears where the latest tap was
-  void onWindowChange(Rect area);                // call it when this area has changed by itself, not because of a touch
-  bool isMisdirected(Point at, Widget* widget);  // whether a touch at this point would reach the wrong widget
-  bool acceptTap(const std::string& action);     // false if a tap here did the same action less than 0.2 s ago; otherwise records it
+  void checkLastTap();                               // called every frame: notices when another widget appears where the latest tap was
+  void onWindowChange(Rect area, int64_t ignoreMs);  // call it when this area has changed by itself, not because of a touch
+  bool isMisdirected(Point at, Widget* widget);      // whether a touch at this point would reach the wrong widget
+  bool acceptTap(const std::string& action);         // false if a tap here did the same action less than 0.2 s ago; otherwise records it
   void forgetTap();
   void forgetAll();
 
@@ -35,7 +35,7 @@ class TapGuard {
   };
   struct WindowChange {
     Rect area;
-    int64_t atMs;
+    int64_t ignoredUntilMs;
   };
   std::optional<Point> tapPosition_;
   Target tappedTarget_;   // what was at tapPosition_ when it was tapped

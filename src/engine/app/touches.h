@@ -16,9 +16,11 @@ class Touches {
   void cancelUnreachable();  // cancels touches on widgets that can no longer be touched
   void cancelAll();
   void acceptNextTouch() { tapGuard_.forgetAll(); }  // even right after a tap or a change of the screen
+  // For a page that has opened or been uncovered by itself: the finger may be on its way to a window whose time has just run out.
+  static constexpr int64_t LATE_TOUCH_MS = 600;
   // Call it when a window opens or closes. Changes caused by a touch are ignored here, because the player expects them.
-  void onWindowChange(const Widget& window) {
-    if (runningHandlers_ == 0) tapGuard_.onWindowChange(touchArea(window));
+  void onWindowChange(const Widget& window, int64_t ignoreMs = 300) {
+    if (runningHandlers_ == 0) tapGuard_.onWindowChange(touchArea(window), ignoreMs);
   }
   bool isScreenTouched() const { return !activeTouches_.empty(); }
   // Returns false if a tap at this point did the same action less than 0.2 s ago.

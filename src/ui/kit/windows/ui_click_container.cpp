@@ -52,8 +52,7 @@ void UIClickContainer::close(PopUp& view) {
   auto at = std::ranges::find(items_, &view, [](auto& item) { return item.view.get(); });
   if (at == items_.end()) return;
   items_.erase(at);
-  if (layers().hasPage())
-    touches().onWindowChange(view);  // an open page ignores touches for a moment; on the map, the player can act immediately
+  if (layers().hasPage()) touches().onWindowChange(view, Touches::LATE_TOUCH_MS);  // on the map, the player can act immediately
   view.detach();
   if (items_.empty()) detach();
   else placeShade();

@@ -40,7 +40,7 @@ void UIPanelContainer::initTabs(const PanelTab::Group& group, std::optional<Pane
     content().add(*info.btn);
   }
   layers().panelContainer->add(*this, WINDOW_Z);
-  touches().onWindowChange(*this);
+  touches().onWindowChange(*this, Touches::LATE_TOUCH_MS);
   updateDots();
   select(tab ? find(*tab) : &tabs_.front());
 }
