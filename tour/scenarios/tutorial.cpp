@@ -233,9 +233,10 @@ class Newcomer {
 
   // The tutorial's steps hold screen positions, so this checks that the frame is still around a button.
   void followPointer() {
-    static const char* const POINTED_AT[] = {
-        "menuBtn",  "furnaceBtn", "自动强化", "riderBtn",    "开始进阶", "dailyIcon",        "日常副本",       "远征",
-        "fightBtn", "clubBtn",    "auto_btn", "continueBtn", "item3",    "oneKeyUpgradeBtn", "enter_Continue", "teamEnter"};
+    static const char* const POINTED_AT[] = {"menuBtn",   "furnaceBtn",  "自动强化",      "riderBtn",         "开始进阶",
+                                             "dailyIcon", "日常副本",    "远征",          "fightBtn",         "clubBtn",
+                                             "auto_btn",  "continueBtn", "item3",         "oneKeyUpgradeBtn", "enter_Continue",
+                                             "teamEnter", "storeCell1",  "slot1/open_btn"};
     Rect frame = waitFor("guideHighlight").windowRect();
     auto* target = std::ranges::find_if(POINTED_AT, [&](const char* button) {
       auto buttons = Target(button).findAll();
