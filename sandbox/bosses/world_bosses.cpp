@@ -1,7 +1,9 @@
-// Bosses with maps of their own. World bosses spawn four times a day, elite bosses an hour after their death. Whoever lands the last hit
-// gets all the loot, every other attacker the first three items of it. Bots come to help against the world bosses.
+// Bosses with maps of their own. World bosses spawn four times a day, elite bosses an hour after their death. Whoever has dealt the most
+// damage or lands the last hit gets all the loot, every other attacker the first three items of it. Bots come to help against the world
+// bosses.
 #include "data/static/copies/world_boss_template.h"
 #include "data/static/world/monster_template.h"
+#include "engine/base/text.h"
 #include "protocol/daily.h"
 #include "sandbox/bosses/damages.h"
 #include "sandbox/bots/bots.h"
@@ -115,7 +117,7 @@ class WorldBosses : public Feature {
     rewardAttackers(monster, killer, loot);
     sendBossesToAll();
     // The first time follows the last words that some bosses speak, see boss_moves.cpp. A window, or a fallen hero's defeat, may cover it.
-    for (int64_t delayMs : {5000, 15'000, 30'000})
+    for (int64_t delayMs : {5000, 15'000, 30'000, 60'000, 120'000, 240'000})
       world.runAfter(delayMs, [this, bossId = boss->monsterId, mapId = monster.zone->mapId] {
         bool isStillDead = deathOf(bossId).respawnsAt > world.now();  // see respawnHunted()
         if (!isStillDead) return;
@@ -133,15 +135,21 @@ class WorldBosses : public Feature {
   static bool isDeadBoss(const std::pair<const int64_t, Monster>& entry) { return rowOf(entry.second) && !entry.second.isAlive(); }
 
   void rewardAttackers(const Monster& boss, const Player& killer, const Goods& loot) {
-    constexpr size_t MAX_ITEMS_WITHOUT_LAST_HIT = 3;
+    constexpr size_t SMALLER_LOOT_ITEM_COUNT = 3;
     Goods smallerLoot = loot;
-    smallerLoot.resize(std::min(loot.size(), MAX_ITEMS_WITHOUT_LAST_HIT));
+    smallerLoot.resize(std::min(loot.size(), SMALLER_LOOT_ITEM_COUNT));
+    auto attackers = damages_[boss.row->monsterId].list();
+    int64_t mostDamage = 0;
+    for (auto& attacker : attackers) mostDamage = std::max<int64_t>(mostDamage, attacker.heartHp);
     auto reportKill = [&](Player& player) { world.reportDeed(player, {Deed::monsterKilledByMate, 1, boss.row->monsterId}); };
-    for (auto& attacker : damages_[boss.row->monsterId].list()) {
+    for (auto& attacker : attackers) {
       if (attacker.heartHp == 0 || attacker.id >= FIRST_BOT_ID) continue;
-      auto& goods = attacker.id == killer.id ? loot : smallerLoot;
+      bool getsAll = attacker.id == killer.id || attacker.heartHp == mostDamage;
+      auto& goods = getsAll ? loot : smallerLoot;
       if (auto* player = world.player(attacker.id)) {
         world.give(*player, goods);
+        int64_t percent = std::clamp<int64_t>(attacker.heartHp * 100 / boss.powers.maxHP, 1, 100);
+        world.showTip(*player, formatText(getsAll ? "你造成了%s%%的伤害，获得全部掉落" : "你造成了%s%%的伤害，获得部分掉落", percent));
         if (player->zone != boss.zone) reportKill(*player);
         if (player != &killer) world.reportDeed(*player, {Deed::bossKilled, 1, boss.row->monsterId});
       } else world.mail(attacker.id, {"首领奖励", "你参与讨伐的" + boss.row->name + "已被击败。", goods});

@@ -357,17 +357,19 @@ TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
 
 // Otherwise the bots, which come to help, would often take the box and the gift of the day away from the player.
 TEST_F(StarterHero, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
-  constexpr int BOSS_MAP = 2101;
+  constexpr int BOSS_MAP = 2101, LOOT_FOR_THE_BEST = 103079;
   player.level = 50;
   anna.send(MessageType::USER_FLY, {BOSS_MAP, 640, 600});
   ASSERT_TRUE(anna.receiveMap());
   clock.advance(1000);  // until the bots have come
   auto& boss = player.zone->monsters.begin()->second;
   auto& bot = *game.world.feature<sandbox::DungeonBots>().botsOn(*player.zone).at(0);
+  player.powers.attack *= 10;  // more damage than the bots
   strike(player, boss);
   defeat(bot, boss);
   ASSERT_FALSE(boss.isAlive());
   EXPECT_TRUE(player.hero.items.lower_bound(sandbox::Bag::FIRST_BOX_SLOT) != player.hero.items.end());
+  EXPECT_EQ(game.world.countOwned(player.hero, LOOT_FOR_THE_BEST), 1);
 }
 
 TEST_F(StarterHero, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
