@@ -114,7 +114,7 @@ class Recruiting : public Feature {
     auto candidates = guilds().byStrength();
     auto open = std::ranges::find_if(candidates, [&](auto* guild) { return acceptsAutomatically(*guild, player.hero); });
     bool canJoin = checkCanJoin(player) && open != candidates.end();
-    if (canJoin) guilds().join(**open, player.id);  // no message here: the client has its own text for this answer
+    if (canJoin) admit(**open, player.id);
     else world.refuseSilently(player);
     player.send(MessageType::AUTO_JOIN_LEAGUE, {canJoin});
   }
