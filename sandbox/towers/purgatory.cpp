@@ -123,6 +123,7 @@ class Purgatory : public CopyKind {
   void reset(Player& player) override {
     auto& progress = copies().progress(player);
     if (hasReset_[player.id]) return world.refuse(player, "今日重置次数已用完");
+    if (nextFloor(player) == 1) return world.refuse(player, "你还在第1层，无需重置");
     hasReset_[player.id] = true;
     progress.nextMissionIdToday[ID] = 0;
     player.send(MessageType::COPY_MISSION_RESET, {{ID, progress.nextMissionId[ID], 0}});
