@@ -87,6 +87,17 @@ TEST_F(TaskListTest, EachStepOfATaskRunsItsTriggers) {
   EXPECT_TRUE(tasks.isComplete(1));
 }
 
+TEST_F(TaskListTest, AfterADungeonTheHeroReturnsOnlyToNpcsWhoStillWait) {
+  update({.taskId = 1});
+  for (auto& handIn : {Entry{.taskId = 1, .missionIndex = 1}, Entry{.taskId = 1, .submitted = true}}) {
+    selfInfo().outCopyTrigger.clear();
+    for (int npc : {TAKER, GIVER}) selfInfo().outCopyTrigger.push_back({TriggerEventType::walk, TriggerEventType::walkToNpc, 0, "", {npc}});
+    update(handIn);
+    ASSERT_EQ(selfInfo().outCopyTrigger.size(), 1u);
+    EXPECT_EQ(selfInfo().outCopyTrigger[0].param(1), GIVER);
+  }
+}
+
 TEST_F(TaskListTest, TasksAcceptedBeforeTheLoginRunNoTriggers) {
   globalData.firstUpdateTask = true;
   EXPECT_EQ(update({.taskId = 1, .needCounts = "0"}), "");

@@ -6,6 +6,7 @@
 #include "core/global_data.h"
 #include "core/split.h"
 #include "core/texts.h"
+#include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/model/tasks/tutorial_info.h"
@@ -19,6 +20,13 @@ using namespace TaskStaticInfo;
 
 constexpr int RUNS_TRIGGERS = 2;  // value of `kind` for a task that the player has just handed in, so that its triggers run
 
+// Once a mission has been handed in, the walk back to its NPC that was planned for after the next dungeon has no purpose.
+static void cancelWalkBack(const TaskMissionTemplateInfo* mission) {
+  if (!mission) return;
+  std::erase_if(selfInfo().outCopyTrigger,
+                [&](auto& planned) { return planned.actionType == TriggerEventType::walkToNpc && planned.param(1) == mission->finishNpc; });
+}
+
 void TaskItemList::apply(const TaskUpdate& update) {
   for (auto& entry : update.tasks) {
     if (entry.submitted) applySubmission(entry);
@@ -30,7 +38,10 @@ void TaskItemList::apply(const TaskUpdate& update) {
 }
 
 void TaskItemList::applySubmission(const TaskUpdate::Task& entry) {
-  if (auto task = getTask(entry.taskId)) task->state = submit;
+  if (auto task = getTask(entry.taskId)) {
+    task->state = submit;
+    cancelWalkBack(task->getCurrentMission());
+  }
   completeList_[entry.taskId] = {entry.dayLeftCount, entry.finishDate};
   auto* row = allTemplates::taskTemplateList->getTemplate(entry.taskId);
   if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) models::tutorialInfo->startLesson(*row);
@@ -47,6 +58,7 @@ void TaskItemList::applyProgress(const TaskUpdate::Task& entry) {
   if (entry.justAccepted) task->accept();
   int before = task->getMissionIndex();
   task->setMissionIndex(entry.missionIndex);
+  if (before != -1 && before != entry.missionIndex) cancelWalkBack(task->getPreMission());
   task->setNeedCounts(splitStringToInt(entry.needCounts, ","), !globalData.firstUpdateTask);
   task->updateState();
   // Triggers can send the hero somewhere. They do not run after login, so that the player decides where to go.
