@@ -428,7 +428,7 @@ const std::vector<Film>& films() {
       {90, 8, 140, 140, [](cairo_t* pen, double t) { drawRockingBox(pen, t, 4); }},
       {91, 8, 140, 140, [](cairo_t* pen, double t) { drawRockingBox(pen, t, 3); }},
       {92, 8, 140, 140, [](cairo_t* pen, double t) { drawRockingBox(pen, t, 2); }},
-      {27, 8, 160, 170, drawPointer},
+      {27, 8, 160, 184, drawPointer},
       {36, 8, 90, 90, [](cairo_t* pen, double t) { drawRunningLight(pen, t, 33, brighten(gold), true); }},
       {37, 8, 90, 90, [](cairo_t* pen, double t) { drawRunningLight(pen, t, 33, brighten(jade), true); }},
       {20, 8, 150, 80, drawSoftLight},

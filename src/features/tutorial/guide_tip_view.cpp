@@ -29,8 +29,8 @@ GuideTipView::GuideTipView() {
 
 void GuideTipView::showByTemplate(const NewlyGuildTemplateInfo& step, Rect target) {
   if (step.movieType < fingerOnly) showPop({target.x, target.y}, step.movieType, step.hint);
-  else if (step.movieType == fingerOnly) showFinger(target.centre());
-  else if (step.movieType > withFinger) showPopAndFinger(target.centre(), step.movieType - withFinger, step.hint);
+  else if (step.movieType == fingerOnly) showFinger(target);
+  else if (step.movieType > withFinger) showPopAndFinger(target, step.movieType - withFinger, step.hint);
 }
 
 void GuideTipView::showByParam(const TriggerInfo& trigger) {
@@ -39,10 +39,10 @@ void GuideTipView::showByParam(const TriggerInfo& trigger) {
   Point centred = given + Point{(width - GlobalData::UI_WIDTH) / 2, (height - GlobalData::UI_HEIGHT) / 2};
   int kind = static_cast<int>(trigger.param(3));
   if (kind < fingerOnly) showPop(centred, kind, std::to_string(trigger.param(4)));
-  if (kind == fingerOnly) showFinger(centred);
+  if (kind == fingerOnly) showFinger({centred.x, centred.y, 0, 0});
   if (kind == flashAndFinger) {
     make<GuideYellowBoard>()->showTip(given);
-    showFinger(given);
+    showFinger({given.x, given.y, 0, 0});
   }
 }
 
@@ -55,16 +55,26 @@ void GuideTipView::showPop(Point at, int kind, std::string_view text) {
   container_->add(*make<SpeechBubble>(text, bubbleSide(kind), MAX_HINT_WIDTH));
 }
 
-void GuideTipView::showFinger(Point at) {
-  createContainer(at);
-  addFinger(*container_, {});
+void GuideTipView::showFinger(Rect target) {
+  createContainer(target.centre());
+  addHand(target);
 }
 
-void GuideTipView::showPopAndFinger(Point at, int kind, std::string_view text) {
+void GuideTipView::showPopAndFinger(Rect target, int kind, std::string_view text) {
   constexpr float FINGER_DISTANCE = 30;
-  showPop(at, kind, text);
+  showPop(target.centre(), kind, text);
   container_->at<Widget>("speechBubble").y(bubbleSide(kind).isAbove ? FINGER_DISTANCE : -2 * FINGER_DISTANCE);
-  addFinger(*container_, {});
+  addHand(target);
+}
+
+// At the right edge of the window, the hand comes from the left. At an icon, it lies flat, so that the caption below can be read.
+void GuideTipView::addHand(Rect target) {
+  constexpr float HAND_WIDTH = 110, FLAT_TURN_DEGREES = -30;
+  auto finger = addFinger(*container_, {});
+  if (!finger) return;
+  float side = target.centre().x + HAND_WIDTH > app().windowSize().w ? -1 : 1;
+  finger->scale(side * finger->scale().x, finger->scale().y);
+  if (target.h > target.w) finger->rotation(side * FLAT_TURN_DEGREES);
 }
 
 void GuideTipView::hideWhileNpcSpeaks(bool npcSpeaks) {

@@ -14,8 +14,9 @@ class GuideTipView : public Owner {
 
  private:
   void showPop(Point at, int kind, std::string_view text);
-  void showFinger(Point at);
-  void showPopAndFinger(Point at, int kind, std::string_view text);
+  void showFinger(Rect target);
+  void showPopAndFinger(Rect target, int kind, std::string_view text);
+  void addHand(Rect target);
   void hideWhileNpcSpeaks(bool npcSpeaks);
   void createContainer(Point at);
   WeakRef<Widget> container_;
