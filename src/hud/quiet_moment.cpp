@@ -10,8 +10,14 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-bool isEnemyNear(const ScenePlayerInfo& hero) {
-  constexpr float DANGER_RADIUS = 300;
+constexpr float DANGER_RADIUS = 300;
+
+bool isRivalNear(Point position) {
+  auto rival = sceneInfo().scenePlayerList.getNearlyCanattackPlayer(position);
+  return rival && distance(rival->getPosition(), position) < DANGER_RADIUS;
+}
+
+bool isMonsterNear(const ScenePlayerInfo& hero) {
   bool isOnAutoFight = hero.stateInfo.getAfk();
   return std::ranges::any_of(sceneInfo().sceneMonsterList.getMonsters(), [&](auto& record) {
     auto& monster = *record.second;
@@ -25,5 +31,5 @@ bool isEnemyNear(const ScenePlayerInfo& hero) {
 bool isQuietMoment() {
   bool isBossPlace = isInCopy() || MapTemplateList::isBossMap(globalData.currentMapId);
   if (isBossPlace || LoadingView::isShown() || !layers().mayInterrupt()) return false;
-  return !selfOnMap() || !isEnemyNear(*selfOnMap());
+  return !selfOnMap() || (!isRivalNear(selfOnMap()->getPosition()) && !isMonsterNear(*selfOnMap()));
 }

@@ -15,6 +15,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/pk_mode_type.h"
 #include "hud/chores/chore_table.h"
 #include "hud/quiet_moment.h"
 #include "protocol/daily.h"
@@ -274,6 +275,15 @@ TEST_F(IconsTest, NoWindowOpensByItselfNearABossOnAutoFightEither) {
   EXPECT_FALSE(isQuietMoment()) << "the boss is farther away";
   world.server.send(MessageType::MAP_ENTER, {FakeWorld::TOWN, 900, 700});
   EXPECT_FALSE(isQuietMoment()) << "it would cover the loading screen";
+}
+
+TEST_F(IconsTest, NoWindowOpensByItselfNearAPlayerWhoCanBeAttacked) {
+  constexpr int RIVAL = 8, VALLEY = 2006;
+  world.enterMap(VALLEY);
+  world.server.send(MessageType::MAP_USER_ADD, {{FakeWorld::playerRecord(RIVAL)}});
+  EXPECT_TRUE(isQuietMoment());
+  for (int id : {FakeWorld::SELF, RIVAL}) sceneInfo().scenePlayerList.getPlayer(id)->figureInfo->pvpMode = PKmodeType::CLUB;
+  EXPECT_FALSE(isQuietMoment());
 }
 
 TEST_F(IconsTest, ADailyWindowIgnoresATouchThatWasMeantForSomethingElse) {
