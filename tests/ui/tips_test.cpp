@@ -189,6 +189,20 @@ TEST_F(TipsTest, TheCombatPowerCountsUpAndPausesWhileItIsHidden) {
   EXPECT_FALSE(tip.enabled());
 }
 
+TEST_F(TipsTest, TheCombatPowerAppearsAboveAQuestionInsteadOfOverIt) {
+  auto question = make<Widget>();
+  question->size(400, 180);
+  question->position(280, 90);
+  layers().fixUIContainer->add(*question);
+  layers().lowerRow.holdBackNews(*question);
+  notice().showCombatChange(1000, 50);
+  app().runFrames(100);
+  EXPECT_GE(tips().fightChangeTip->drawnBounds().y, 270);
+  question->dispose();
+  app().runFrames(1);
+  EXPECT_LT(tips().fightChangeTip->drawnBounds().y, 90);
+}
+
 TEST_F(TipsTest, OnlyOneTooltipIsOpenAndATapClosesIt) {
   tips().showString("first");
   tips().showString("second");

@@ -20,6 +20,15 @@ void LowerRow::holdBackNews(Widget& widget) {
   newsBlockers_.emplace_back(widget);
 }
 
+void LowerRow::moveAboveBlockers(Widget& message) const {
+  constexpr float GAP = 8;
+  for (auto& blocker : newsBlockers_) {
+    if (!blocker || !isShown(*blocker)) continue;
+    Rect area = message.windowRect(), blockedArea = blocker->windowRect();
+    if (!area.intersection(blockedArea).empty()) message.y(message.y() + blockedArea.top() + GAP - area.y);
+  }
+}
+
 bool LowerRow::makeRoomFor(Widget& message, Priority priority, Point positionWithoutWindow) {
   auto isThis = [&](auto& other) { return other.widget.get() == &message; };
   bool keepsItsPlace = isUsed() && isShown(message);
@@ -29,6 +38,7 @@ bool LowerRow::makeRoomFor(Widget& message, Priority priority, Point positionWit
   if (!isUsed()) {
     if (priority == News && std::ranges::any_of(newsBlockers_, [](auto& other) { return other && isShown(*other); })) return false;
     message.position(positionWithoutWindow);
+    moveAboveBlockers(message);
     return true;
   }
   if (std::ranges::none_of(messages_, isThis))

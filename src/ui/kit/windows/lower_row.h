@@ -14,13 +14,15 @@ class LowerRow {
 
   bool isUsed() const;  // false: no window is open, or a phone's keyboard covers the lower edge
   bool makeRoomFor(Widget& message, Priority priority, Point positionWithoutWindow);  // false: the message has to stay hidden for now
-  void holdBackNews(Widget& widget);  // as long as the widget is shown and no window is open, because news would cover the middle
+  // As long as the widget is shown and no window is open, news waits and other messages appear above the widget instead of over it.
+  void holdBackNews(Widget& widget);
 
  private:
   struct Message {
     WeakRef<Widget> widget;
     Priority priority;
   };
+  void moveAboveBlockers(Widget& message) const;
   std::vector<Message> messages_;  // from left to right
   std::vector<WeakRef<Widget>> newsBlockers_;
 };
