@@ -3,6 +3,7 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/hero/skill_template.h"
+#include "engine/base/text.h"
 #include "protocol/event_copies.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/event_copies/free_for_all.h"
@@ -127,7 +128,12 @@ class Quiz : public FreeForAll {
   }
 
   // Sends the players out soon, because there is nothing left to do.
-  void onEnded(Run& run, Player&) override { copies().setClock(run, PAUSE_SECONDS); }
+  void onEnded(Run& run, Player& player) override {
+    copies().setClock(run, PAUSE_SECONDS);
+    int score = run.tallies[player.id].score;
+    auto betterCount = std::ranges::count_if(run.tallies, [&](auto& tally) { return tally.second.score > score; });
+    world.showTip(player, formatText("答题结束！你答对%s题，获得第%s名", score, betterCount + 1));
+  }
 
   Goods reward(Run&, Player&) override { return {}; }
 

@@ -207,6 +207,9 @@ TEST_F(EventCopies, TheQuizPaysForAnswersAndGivesLatecomersARoundOfTheirOwn) {
   auto& tallies = runOf(anna)->tallies;
   EXPECT_EQ(tallies[anna.id].score, 0) << "anna, who stayed at the entrance, has given no answer";
   EXPECT_GT(tallies[bo.id].score, 0);
+  bo.dropMessages();
+  world.feature<sandbox::Copies>().endRun(*runOf(anna), sandbox::Run::won);
+  EXPECT_NE(bo.expect(MessageType::SYS_MESS).text.find("答题结束"), std::string::npos);
 }
 
 TEST_F(EventCopies, AMinefieldWaitsForAPlayerWhoWasCutOffAndThenPaysByLetter) {
