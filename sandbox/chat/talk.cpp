@@ -122,10 +122,13 @@ void Talk::announceLater(const Hero& hero, PlayerNotice notice) {
   std::pair key{hero.id, notice.code};
   ++reportCounts_[key];
   int count = reportCounts_[key];
+  bool isBot = hero.isBot();
   world.runAfter(ANNOUNCEMENT_DELAY_MS, [=, this] {
     if (reportCounts_[key] != count) return;
     reportCounts_.erase(key);
-    announce(notice);
+    // News about bots spares players in a dungeon, because it would run across their fight.
+    world.sendToAll(MessageType::PLAYER_NOTICE, notice,
+                    [&](auto& listener) { return !isBot || !listener.zone || !listener.zone->isInstance; });
   });
 }
 
