@@ -75,6 +75,10 @@ constexpr int ROAR = 9121, BLIZZARD = 9122, STORM = 9123;  // shockwaves
 
 // Bosses without a row here leap and strike as usual.
 const std::map<int, BossMove> MOVES_BY_BOSS = {
+    {2005, {BossMove::spell, QUAKE}},          // 野猪王
+    {4004, {BossMove::spell, SHADOW}},         // 僵尸王
+    {5004, {BossMove::shockwave, ROAR}},       // 竹海熊王
+    {6004, {BossMove::spell, WATER}},          // 青蛟王
     {7004, {BossMove::leap, FIRE}},            // 赤炎魔王
     {8004, {BossMove::spell, THUNDER}},        // 白龙王
     {11401, {BossMove::leap, FIRE}},           // 赤炎狼王

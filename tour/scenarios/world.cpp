@@ -176,21 +176,24 @@ SCENARIO(two_thumbs) {
   }
 }
 
+static sandbox::Monster& findBoss(int monsterId) {
+  return std::ranges::find(heroOnServer().zone->monsters, monsterId, [](auto& each) { return each.second.row->monsterId; })->second;
+}
+
 SCENARIO(a_boss_that_leaps) {
-  constexpr int MARSH = 2006, SERPENT = 6004;
-  travelTo(MARSH);
-  walkTo({960, 500});
+  constexpr int HILL = 2003, TIGER = 3004;
+  travelTo(HILL);
+  walkTo({680, 560});
   auto& hero = heroOnServer();
-  auto& boss = std::ranges::find(hero.zone->monsters, SERPENT, [](auto& each) { return each.second.row->monsterId; })->second;
+  auto& boss = findBoss(TIGER);
   auto& inSight = sceneInfo().sceneMonsterList;
   auto windsUp = [] { waitFor(text(texts("scene.attackTips5"))); };
   auto lands = [&] {
     WAIT_UNTIL(inSight.getMonster(boss.id)->stateInfo.isJumping);
     WAIT_UNTIL(!inSight.getMonster(boss.id)->stateInfo.isJumping);
   };
-  auto powers = boss.powers;
   boss.powers.defense = boss.powers.proDefense = 1'000'000;  // the boss survives long enough to show its moves
-  tapMonster(SERPENT);
+  tapMonster(TIGER);
 
   windsUp();
   waitForNotice("快躲开");
@@ -202,11 +205,24 @@ SCENARIO(a_boss_that_leaps) {
   waitSeconds(0.2);
   EXPECT_SOON(hero.hp >= life);
 
-  tapMonster(SERPENT);
+  tapMonster(TIGER);
   waitSeconds(8);
   windsUp();  // this time, the hero stays
   lands();
   EXPECT_SOON(inSight.getMonster(boss.id)->getPosition() == Point(hero.place));
+}
+
+SCENARIO(a_boss_that_calls_helpers) {
+  constexpr int MARSH = 2006, SERPENT = 6004;
+  travelTo(MARSH);
+  walkTo({960, 500});
+  auto& hero = heroOnServer();
+  auto& boss = findBoss(SERPENT);
+  auto& inSight = sceneInfo().sceneMonsterList;
+  auto powers = boss.powers;
+  boss.powers.defense = boss.powers.proDefense = 1'000'000;  // the boss survives until its helpers have come
+  tapMonster(SERPENT);
+  WAIT_UNTIL(boss.targetId == hero.id);
 
   auto before = hero.zone->monsters.size();
   boss.hp = boss.powers.maxHP / 2;
