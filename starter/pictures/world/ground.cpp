@@ -76,12 +76,27 @@ static Colour water(double x, double y, double deep) {
   return mix(body, hex(0xD8F0E4), smoothStep(.78, .9, ripple) * .4);
 }
 
+static Colour clouds(double x, double y) {
+  const auto height = [&](double v) { return smoothNoise(x / 120, v / 52, 26) * .6 + smoothNoise(x / 38, v / 17, 27) * .4; };
+  const double lit = std::clamp(.5 + (height(y + 9) - height(y)) * 3, 0., 1.);  // from above
+  return mix(hex(0x86B9DC), mix(hex(0xC9D9EA), hex(0xFFFFFF), lit), smoothStep(.34, .58, height(y)));
+}
+
+static Colour poolColour(Ground liquid, double x, double y, double deep) {
+  switch (liquid) {
+    case Ground::Lava: return lava(x, y, deep);
+    case Ground::Clouds: return clouds(x, y);
+    default: return water(x, y, deep);
+  }
+}
+
 static Colour withPool(const Land& land, Ground liquid, Colour shore, double x, double y) {
   const double share = groundShare(land, liquid, x, y);
   if (share < .3) return shore;
   const bool isLava = liquid == Ground::Lava;
-  const double above = groundShare(land, liquid, x, y - 13);
-  const Colour body = isLava ? lava(x, y, share) : water(x, y, share);
+  const double bankHeight = liquid == Ground::Clouds ? 30 : 13;
+  const double above = groundShare(land, liquid, x, y - bankHeight);
+  const Colour body = poolColour(liquid, x, y, share);
   const Colour foam = isLava ? hex(0xFFE08A) : hex(0xF3FBEF);
   Colour pool = mix(foam, body, mix(.25, 1, smoothStep(.51, .57, share)));              // foam at the shore
   if (above < .5) pool = mix(hex(0x9A7A50), hex(0x6E5138), smoothStep(.3, .5, above));  // the bank behind the pool
@@ -102,7 +117,7 @@ Colour groundAt(const Land& land, double x, double y) {
   }
   if (land.isNear(Ground::Snow, cellX, cellY)) c = mix(c, snow(x, y), smoothStep(.44, .54, groundShare(land, Ground::Snow, x, y)));
   if (land.isNear(Ground::Ash, cellX, cellY)) c = mix(c, ash(x, y), smoothStep(.44, .54, groundShare(land, Ground::Ash, x, y)));
-  for (Ground liquid : {Ground::Water, Ground::Lava})
+  for (Ground liquid : {Ground::Water, Ground::Clouds, Ground::Lava})
     if (land.isNear(liquid, cellX, cellY)) c = withPool(land, liquid, c, x, y);
   return c;
 }

@@ -16,6 +16,7 @@ static constexpr Letter letters[] = {{'.', Ground::Grass, ""},
                                      {'a', Ground::Ash, ""},
                                      {'r', Ground::RedRock, ""},
                                      {'~', Ground::Water, ""},
+                                     {'^', Ground::Clouds, ""},
                                      {'v', Ground::Lava, ""},
                                      {',', Ground::Grass, "花丛", false, true},
                                      {'+', Ground::Water, "桥", true, true},
@@ -31,6 +32,8 @@ static constexpr Letter letters[] = {{'.', Ground::Grass, ""},
                                      {'R', Ground::RedRock, "赤岩", false, false, true},
                                      {'d', Ground::RedRock, "枯树", false, false, true},
                                      {'g', Ground::Ash, "白骨", false, true, true},
+                                     {'x', Ground::Ash, "插地剑", false, true, true},
+                                     {'n', Ground::Grass, "夜光花", false, true},
                                      {'f', Ground::Grass, "篱笆"},
                                      {'h', Ground::Grass, "草药"},
                                      {'H', Ground::Paved, "屋", true},
@@ -53,8 +56,8 @@ Land::Land(const std::vector<std::string>& rows, std::vector<std::string> signs)
     for (int x = 0; x < width_; ++x) grounds_.push_back(at(x, y).takesNeighboursGround ? around(x, y) : at(x, y).ground);
   for (int y = 0; y < height_; ++y)
     for (int x = 0; x < width_; ++x) {
-      uint8_t& grounds = near_.emplace_back();
-      for (int i = 0; i < 25; ++i) grounds |= uint8_t(1 << int(ground(x + i % 5 - 2, y + i / 5 - 2)));
+      uint16_t& grounds = near_.emplace_back();
+      for (int i = 0; i < 25; ++i) grounds |= uint16_t(1 << int(ground(x + i % 5 - 2, y + i / 5 - 2)));
     }
 }
 
@@ -101,6 +104,7 @@ void drawThing(const Site& site) {
       {"赤岩", [](const Site& site) { drawRock(site, hex(0xB4583A)); }},
       {"枯树", drawDeadTree},
       {"白骨", drawBones},
+      {"插地剑", drawBuriedSword},
       {"雪莲", [](const Site& site) { drawGlowingBlossom(site, hex(0xF4F8FF), azure); }},
       {"夜光花", [](const Site& site) { drawGlowingBlossom(site, hex(0x9BE0F0), jade); }},
       {"亮石头", [](const Site& site) { drawRock(site, jade); }},

@@ -7,6 +7,7 @@
 //                 : = ~ l + u  earth, paving, water, lotus, bridge, boat
 //                 s p a g v    snow, pine on snow, ash, bones on ash, lava
 //                 r R d f j    red rock, red boulder, dead tree, fence, jars
+//                 ^ x n        clouds below, swords in the ground, flowers that shine
 //
 // A rectangle of the same building letter is one building. A line that begins with "signs" lists the texts for the signs of houses and
 // arches, in order from the top left.
@@ -21,8 +22,8 @@
 namespace art {
 
 constexpr double cellSize = 40;
-enum class Ground { Grass, Earth, Paved, Snow, Ash, RedRock, Water, Lava };
-constexpr bool isPool(Ground ground) { return ground == Ground::Water || ground == Ground::Lava; }
+enum class Ground { Grass, Earth, Paved, Snow, Ash, RedRock, Water, Clouds, Lava };
+constexpr bool isPool(Ground ground) { return ground == Ground::Water || ground == Ground::Clouds || ground == Ground::Lava; }
 
 struct Letter {
   char letter;
@@ -52,7 +53,7 @@ class Land {
   int width_, height_;
   std::vector<const Letter*> cells_;
   std::vector<Ground> grounds_;
-  std::vector<uint8_t> near_;  // for each cell, a bit for each kind of ground near it, for isNear()
+  std::vector<uint16_t> near_;  // for each cell, a bit for each kind of ground near it, for isNear()
   std::vector<std::string> signs_;
 };
 

@@ -48,6 +48,7 @@ void drawFallenHive(const Site& site);
 void drawFence(const Site& site);
 void drawRock(const Site& site, Colour colour);
 void drawBones(const Site& site);
+void drawBuriedSword(const Site& site);
 
 void drawShadow(const Site& site, double rx, double ry);
 void drawSign(cairo_t* pen, Point middle, std::string_view text, double size,

@@ -162,4 +162,20 @@ void drawBones(const Site& site) {
   fillFlat(site.pen, hex(0x3A3036));
 }
 
+// An old sword, leaning, with its point in a small mound.
+void drawBuriedSword(const Site& site) {
+  const double x = site.foot.x, y = site.foot.y - 8, lean = (stableRandom(site.seed) - .5) * 22;
+  const auto at = [&](double up, double aside = 0) { return Point{x + lean * up + aside, y - 52 * up}; };
+  drawShadow(site, 20, 7);
+  addStick(site.pen, at(0), at(.7), 3, 3.6);
+  fillShaded(site.pen, mix(hex(0xAEB9C4), hex(0x9A7B62), stableRandom(site.seed + 2)));
+  addStick(site.pen, at(.7), at(1), 2.2, 2.2);
+  fillShaded(site.pen, walnut);
+  addStick(site.pen, at(.7, -9), at(.7, 9), 2.4, 2.4);
+  addOval(site.pen, at(1.03), 3.4, 3.2);
+  fillShaded(site.pen, gold, .8);
+  addCurve(site.pen, {{x - 14, y + 3}, {x - 7, y - 5}, {x + 6, y - 5}, {x + 14, y + 3}});
+  fillShaded(site.pen, hex(0x6A5C55), .8);
+}
+
 }  // namespace art
