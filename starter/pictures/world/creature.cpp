@@ -230,6 +230,7 @@ Creature creatureNamed(std::string_view text) {
   Creature creature = kind ? kind->creature : Creature{.coat = any[seedOf(text) % std::size(any)]};
   if (const NamedColour* namedColour = bestMatch(namedColours, name))
     (creature.plan == Plan::Person ? creature.look.cloth : creature.coat) = namedColour->colour;
+  if (name.has("三尾")) creature.tails = 3;
   if (name.has("九尾")) creature.tails = 9;
   creature.isAsleep = name.has("沉睡");
   creature.isBurning = name.has("火 焰 炎");
