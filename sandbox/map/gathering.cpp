@@ -10,9 +10,12 @@
 namespace sandbox {
 
 constexpr int MAX_GATHERING_DISTANCE = 200;
-constexpr int64_t SPOT_RESPAWN_DELAY_MS = 15000;
+constexpr int64_t SPOT_RESPAWN_DELAY_MS = 15000, TREASURE_RESPAWN_DELAY_MS = 30 * 60'000;
 // Players may finish a little too early: on a busy machine the start request arrives late, and the work would otherwise be lost.
 constexpr int64_t GATHERING_TOLERANCE_MS = 1000;
+
+// The old chests off the story's paths. All other things on ordinary maps are of the lowest quality.
+static bool isTreasure(const Zone& zone, const Spot& spot) { return Fight::isOrdinaryMap(zone) && spot.row->quality > 1; }
 
 Gathering::Gathering(World& theWorld) : Feature(theWorld) {
   on(MessageType::MAP_COLLECT_START, [this](Player& player, auto& request) { start(player, request.collectId); });
@@ -62,7 +65,7 @@ void Gathering::finish(Player& player) {
   // Also true if the player's connection was interrupted, and the start request arrived late.
   bool isTooEarly = world.nowMs - player.gatheringSinceMs + GATHERING_TOLERANCE_MS < spot->row->collectTime;
   if (isTooEarly || spot->respawnsAtMs) return player.send(MessageType::MAP_COLLECT_FAIL, {spotId});
-  spot->respawnsAtMs = world.nowMs + SPOT_RESPAWN_DELAY_MS;
+  spot->respawnsAtMs = world.nowMs + (isTreasure(*player.zone, *spot) ? TREASURE_RESPAWN_DELAY_MS : SPOT_RESPAWN_DELAY_MS);
   world.sendToViewers(*player.zone, spot->place, MessageType::MAP_COLLECT_UPDATE, {{world.sight.describe(*spot)}});
   take(player, *spot);
   if (player.zone->isInstance) return;  // an event in which players compete for it
@@ -77,7 +80,14 @@ void Gathering::finish(Player& player) {
 
 void Gathering::take(Player& player, const Spot& spot) {
   world.reportDeed(player, {Deed::gathered, 1, spot.row->templateId});
-  if (Fight::isOrdinaryMap(*player.zone)) world.give(player, {copperFound(spot.row->minLevel)});
+  if (!Fight::isOrdinaryMap(*player.zone)) return;
+  constexpr int FORGING_STONE_ID = 101001, SKILL_PAGE_ID = 100116, COPPER_FACTOR = 30;
+  Goods found{copperFound(spot.row->minLevel)};
+  if (isTreasure(*player.zone, spot)) {
+    found = times(found, COPPER_FACTOR);
+    append(found, {{FORGING_STONE_ID, 3}, {SKILL_PAGE_ID, 1}});
+  }
+  world.give(player, found);
 }
 
 }  // namespace sandbox

@@ -6,6 +6,7 @@
 #include "data/static/table/table_loader.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/collect_template.h"
 #include "data/static/world/gate_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
@@ -153,6 +154,23 @@ TEST_F(StarterHero, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
   anna.login("anna", anna.id);
   clock.advance(100);
   EXPECT_TRUE(has(CompanionKind::pet));
+}
+
+TEST_F(StarterHero, AnOldChestHoldsATreasureAndIsNotFilledSoon) {
+  constexpr int CHEST = 1003, FORGING_STONE = 101001;
+  auto& row = *allTemplates::collectTemplateList->getTemplate(CHEST);
+  MapPoint place = sandbox::toMapPoint(row.places.at(0));
+  player.level = row.minLevel;
+  anna.send(MessageType::USER_FLY, {row.mapId, place.x, place.y});
+  ASSERT_TRUE(anna.receiveMap());
+  auto isChest = [&](auto& entry) { return entry.second.row == &row && sandbox::distance(entry.second.place, place) < 100; };
+  auto& spot = std::ranges::find_if(player.zone->spots, isChest)->second;
+  anna.send(MessageType::MAP_COLLECT_START, {spot.id, CHEST});
+  clock.advance(row.collectTime);
+  anna.send(MessageType::PLAYER_COLLECT);
+  clock.advance(100);
+  EXPECT_GT(game.world.bag.count(player.hero, FORGING_STONE), 0);
+  EXPECT_GT(spot.respawnsAtMs, game.world.nowMs + 60'000);
 }
 
 TEST_F(StarterHero, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
