@@ -91,7 +91,7 @@ class TimedBoxes : public Feature {
     if (world.bag.hasRoomFor(player.hero, box) || world.nowMs < nextWarningAtMs_[player]) return;
     nextWarningAtMs_[player] = world.nowMs + WARNING_INTERVAL_MS;
     world.runAfter(WARNING_DELAY_MS, [this, id = player.id] {
-      if (auto* owner = world.player(id)) world.showTip(*owner, "宝箱栏已满，装不下新的宝箱，请到“宝箱”里开启（图标可能在“更多”中）");
+      if (auto* owner = world.player(id)) world.showTip(*owner, "宝箱栏已满！点右上角的“宝箱”去开启，没看到就先点“更多”");
     });
   }
 
