@@ -11,6 +11,7 @@
 #include "data/static/tasks/task_template.h"
 #include "data/static/world/monster_template.h"
 #include "data/static/world/npc_template.h"
+#include "protocol/boxes.h"
 #include "protocol/fight.h"
 #include "protocol/forge.h"
 #include "protocol/hero.h"
@@ -29,7 +30,8 @@ namespace sandbox {
 using namespace TaskStaticInfo;
 
 // The lessons that follow a quest: the first step in the table newlyGuild, and the request that the lesson teaches.
-static const std::map<int64_t, int> LESSONS{{101, MessageType::GOODS_STRENGTH}, {201, MessageType::RIDER_ADVANCE}};
+static const std::map<int64_t, int> LESSONS{
+    {101, MessageType::GOODS_STRENGTH}, {201, MessageType::RIDER_ADVANCE}, {601, MessageType::BOX_MOVE}};
 
 static bool isUnderWay(const Quest& quest) {
   return std::ranges::any_of(quest.remaining, [](auto count) { return count > 0; });

@@ -13,6 +13,7 @@
 #include "data/static/world/npc_template.h"
 #include "data/static/world/pk_mode_type.h"
 #include "protocol/behavior_type.h"
+#include "protocol/boxes.h"
 #include "protocol/daily.h"
 #include "protocol/forge.h"
 #include "protocol/hero.h"
@@ -328,7 +329,8 @@ TEST_F(StarterHero, NobodyIsLedToADeedOnceMore) {
 
 TEST_F(StarterHero, ALessonThatFollowsAQuestIsOnlyForWhoNeedsIt) {
   constexpr int RUNS_LESSON = 2;
-  for (auto [quest, request] : {std::pair<int, int>{16, MessageType::GOODS_STRENGTH}, {44, MessageType::RIDER_ADVANCE}})
+  const std::map<int, int> requests{{16, MessageType::GOODS_STRENGTH}, {44, MessageType::RIDER_ADVANCE}, {22, MessageType::BOX_MOVE}};
+  for (auto [quest, request] : requests)
     for (int kind : {RUNS_LESSON, 0}) {
       player.hero.quests[quest] = {.finishedAtSeconds = 1};
       anna.dropMessages();
