@@ -273,7 +273,8 @@ class BossMoves : public Feature {
       if (isInView(player->place, boss.place)) sendWords(*player, stage.textId);
     if (stage.helperId) callHelpers(boss, battle, stage.helperId);
     if (stage.restMs == 0) return;
-    auto restMs = static_cast<int64_t>(stage.restMs * (2 - boss.enemyStrength));
+    constexpr int64_t MIN_REST_MS = 1500;  // because the text often says that the boss rests
+    auto restMs = std::max(MIN_REST_MS, static_cast<int64_t>(stage.restMs * (2 - boss.enemyStrength)));
     world.monsters.holdStill(boss, restMs);
     battle.restsUntilMs = world.nowMs + restMs;
     if (stage.leapsAway) leapAway(boss, enemy);
