@@ -80,7 +80,7 @@ const std::map<int, BossMove> MOVES_BY_BOSS = {
     {5004, {BossMove::shockwave, ROAR}},       // 竹海熊王
     {6004, {BossMove::spell, WATER}},          // 青蛟王
     {7004, {BossMove::leap, FIRE}},            // 赤炎魔王
-    {8004, {BossMove::spell, THUNDER}},        // 白龙王
+    {8004, {BossMove::spell, THUNDER, 3}},     // 白龙王
     {11401, {BossMove::leap, FIRE}},           // 赤炎狼王
     {11402, {BossMove::spell, WATER, 3}},      // 碧水蛟王
     {11403, {BossMove::shockwave, ROAR}},      // 金毛狮王
@@ -140,6 +140,9 @@ const std::map<int, BossMove> MOVES_BY_BOSS = {
     {16317, {BossMove::spell, FIRE}},     // 炎麒麟王
     {900309, {BossMove::spell, SHADOW}},  // 吞天黑魔王
 };
+
+// The two great kings of the story alternate between two moves.
+const std::map<int, BossMove> SECOND_MOVES_BY_BOSS = {{7004, {BossMove::spell, FIRE, 4}}, {8004, {BossMove::leap, QUAKE}}};
 
 // What a boss says when it dies, as a description. People quote it later in the story, so everybody for whom the death counts reads it.
 const std::map<int, int> LAST_WORDS_BY_BOSS = {{7004, 720164}, {8004, 720173}, {11414, 720180}};
@@ -249,12 +252,19 @@ class BossMoves : public Feature {
     if (canBeginStage && isDue(boss, stages[battle.nextStage])) beginStage(boss, battle, enemy, stages[battle.nextStage++]);
     bool isResting = world.nowMs < battle.restsUntilMs;
     if (isResting || (world.nowMs < battle.phaseEndsAtMs && !movesEarly(boss, battle))) return;
-    auto move = valueAt(MOVES_BY_BOSS, boss.row->monsterId);
+    auto move = moveOf(boss, battle);
     switch (battle.phase) {
       case Battle::fighting: return windUp(boss, battle, enemy, move);
       case Battle::windingUp: return move.kind == BossMove::leap ? leap(boss, battle) : strikePlaces(boss, battle, move);
       case Battle::leaping: return strikePlaces(boss, battle, move);
     }
+  }
+
+  // Returns the move that has begun, or the next one.
+  static BossMove moveOf(const Monster& boss, const Battle& battle) {
+    int number = battle.phase == Battle::fighting ? battle.moveCount + 1 : battle.moveCount;
+    auto* secondMove = number % 2 == 0 ? findIn(SECOND_MOVES_BY_BOSS, boss.row->monsterId) : nullptr;
+    return secondMove ? *secondMove : valueAt(MOVES_BY_BOSS, boss.row->monsterId);
   }
 
   // Heroes who come to a boss map or into a dungeon may be far stronger than the boss. So there, it makes its first move when it has lost a
