@@ -12,7 +12,7 @@ namespace sandbox {
 constexpr int64_t TYPING_MS = 1500, PUBLIC_ANSWER_INTERVAL_MS = 20'000;
 constexpr const char* PRIVATE_ANSWERS[] = {"在呢，刚打完一只怪#01", "想一起玩就跟我说“组队”。", "哈哈，说得对#05", "今天的日常做完了吗？",
                                            "跟我说“求婚”或“结义”，我可是会当真的。"};
-constexpr const char* PUBLIC_ANSWERS[] = {"你好呀#01", "路过，顶一下。", "欢迎加我好友！", "说得好#05"};
+constexpr const char* PUBLIC_ANSWERS[] = {"算我一个！", "路过，顶一下。", "欢迎加我好友！", "说得好#05"};
 
 void SmallTalk::answer(const Player& player, int channel, const std::string& words, int64_t to) {
   if (world.bots.find(to)) answerInPrivate(player, to, words);
