@@ -86,12 +86,19 @@ class TimedBoxes : public Feature {
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.isBot() || kinds.empty()) return;
     Goods box{{world.randomElement(kinds).id, 1}};
     world.bag.addAndReturnRest(player, box[0]);
-    // Warns the player again and again, because a box that does not fit is lost, but not after each of the nine bosses of a guild dungeon.
-    constexpr int64_t WARNING_INTERVAL_MS = 60'000, WARNING_DELAY_MS = 10'000;  // the boss may be speaking its last words
-    if (world.bag.hasRoomFor(player.hero, box) || world.nowMs < nextWarningAtMs_[player]) return;
-    nextWarningAtMs_[player] = world.nowMs + WARNING_INTERVAL_MS;
-    world.runAfter(WARNING_DELAY_MS, [this, id = player.id] {
-      if (auto* owner = world.player(id)) world.showTip(*owner, "宝箱栏已满！点右上角的“宝箱”去开启，没看到就先点“更多”");
+    if (!world.bag.hasRoomFor(player.hero, box)) warnOfFullStore(player.id);
+  }
+
+  // Warns the player again and again, because a box that does not fit is lost. But it waits until the boss has spoken its last words, and
+  // until the player has left the dungeon, where the next boss may already fight.
+  void warnOfFullStore(int64_t playerId) {
+    constexpr int64_t WARNING_INTERVAL_MS = 60'000, WARNING_DELAY_MS = 10'000;
+    world.runAfter(WARNING_DELAY_MS, [=, this] {
+      auto* player = world.player(playerId);
+      if (!player || world.nowMs < nextWarningAtMs_[*player]) return;
+      if (player->zone && player->zone->isInstance) return warnOfFullStore(playerId);
+      nextWarningAtMs_[*player] = world.nowMs + WARNING_INTERVAL_MS;
+      world.showTip(*player, "宝箱栏已满！点右上角的“宝箱”去开启，没看到就先点“更多”");
     });
   }
 
