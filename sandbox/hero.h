@@ -9,6 +9,7 @@
 #include "core/career.h"
 #include "core/server_time.h"
 #include "data/static/hero/career_type.h"
+#include "engine/base/find.h"
 #include "protocol/pk_mode.h"
 #include "sandbox/goods.h"
 

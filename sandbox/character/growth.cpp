@@ -165,7 +165,7 @@ bool Growth::canRaiseSkill(const Player& player) const {
   return std::ranges::any_of(allTemplates::skillTemplateList->getCareerSkill(hero.baseCareer()), [&](auto* skill) {
     int level = valueAt(hero.skills, skill->templateId);
     if (level == 0 || level >= skill->totalLevel() || player.level < numberAt(skill->upgradeNeedLevel, level)) return false;
-    if (hero.copper < numberAt(skill->needCopper, level)) return false;  // the server takes none, but the client would refuse
+    if (hero.copper < numberAt(skill->needCopper, level)) return false;  // the server takes no copper, but the client would refuse
     auto books = skill->booksForLevel(level + 1);
     return world.bag.count(hero, books.goodsTemplateId) >= books.count;
   });

@@ -78,7 +78,7 @@ static Colour water(double x, double y, double deep) {
 
 static Colour clouds(double x, double y) {
   const auto height = [&](double v) { return smoothNoise(x / 120, v / 52, 26) * .6 + smoothNoise(x / 38, v / 17, 27) * .4; };
-  const double lit = std::clamp(.5 + (height(y + 9) - height(y)) * 3, 0., 1.);  // from above
+  const double lit = std::clamp(.5 + (height(y + 9) - height(y)) * 3, 0., 1.);  // the light comes from above
   return mix(hex(0x86B9DC), mix(hex(0xC9D9EA), hex(0xFFFFFF), lit), smoothStep(.34, .58, height(y)));
 }
 
