@@ -109,7 +109,7 @@ struct Entry : ScreenTest, Owner {
   int readyMapCount = 0;
 
   Entry() : ScreenTest({installWorld}) {
-    constexpr int MISSING_PICTURES = 99;
+    constexpr int MISSING_PICTURES = 9999;
     fill(*allTemplates::mapTemplateList,
          {{.mapId = 1001, .mapPath = 11}, {.mapId = 1002, .mapPath = 12}, {.mapId = 1003, .mapPath = MISSING_PICTURES}});
     selfInfo().userId = 7;

@@ -16,9 +16,10 @@ Target onDoll(int templateId) { return named("RoleDisplayView") / item(templateI
 }  // namespace
 
 SCENARIO(bag_wearing, .server = Start::first) {
-  giveHero({sandbox::experience(2'000'000), {LEVEL_5_RING, 1}});
-  waitFor("openPanel");  // opens by itself at level 20
+  giveHero({sandbox::experience(2'000'000)});
+  WAIT_UNTIL(isVisible("openPanel"), 60);  // opens by itself at level 20, when the player is idle
   closeAll();
+  giveHero({{LEVEL_5_RING, 1}});
   tap("menuBtn");
   station("a_ring_is_offered", "guideUseItemView");
   waitFor("riderBtn");               // the offer moves up, so that it does not cover the menu
