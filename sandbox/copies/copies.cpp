@@ -1,7 +1,6 @@
 // How players enter dungeons, leave them and come back, and their progress. What happens inside is in runs.cpp.
 #include "sandbox/copies/copies.h"
 
-#include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/career_type.h"
@@ -142,7 +141,6 @@ bool Copies::checkEntry(Player& player, const CopyMissionTemplateInfo& mission) 
 }
 
 Run* Copies::enter(Player& player, int copyId, int missionNumber) {
-  if (copyId == CopyId::DEMON) missionNumber = std::max(1, missionNumber);  // the client sends 0 if the player has won nothing there today
   auto* mission = missionAt(copyId, missionNumber);
   if (!mission) {
     world.reportInvalidRequest(player, "enters a mission that dungeon " + std::to_string(copyId) + " does not have");
@@ -193,8 +191,8 @@ void Copies::addMember(Run& run, Player& player) {
   player.state = RoleState::common;
   player.revivalPlace = run.kind.assignPlace(run, player);
 
-  // The quiz and the cross-server bosses are shared dungeons. For them, the client treats an ENTER_COPY with the count 1 as a refusal, but
-  // COPY_ENTER_IN always lets the player in.
+  // In a shared dungeon, such as the quiz, the client takes an ENTER_COPY with the count 1 for a refusal. COPY_ENTER_IN always lets the
+  // player in.
   CopyEnterIn entry{run.copy.copyId, 1, run.mission->missionId};
   if (run.kind.rule.isShared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
   else player.send(MessageType::ENTER_COPY, {entry});

@@ -12,7 +12,7 @@ class Copies : public Feature {
  public:
   struct Progress {  // all by dungeon id
     std::map<int, int> entriesToday;
-    std::map<int, int> nextMissionId, nextMissionIdToday;  // 1 + id of the furthest mission won; 0 if none was won
+    std::map<int, int> nextMissionId, nextMissionIdToday;  // id of the mission after the furthest one won; 0 if none was won
     void fields(auto& io) { io(entriesToday, nextMissionId, nextMissionIdToday); }
   };
 

@@ -25,7 +25,7 @@ struct Foe {
   int level = 0;            // 0 = the level that the mission requires of heroes
   bool isHarmless = false;  // dies at the first hit and attacks nobody
   int side = 0;
-  int lives = 1;  // multiplies its health and divides its attack, so that it costs the hero as much health as a common monster
+  int lives = 1;  // how many times the health of a common monster it has; its attack is divided by the same number
 };
 using Wave = std::vector<Foe>;
 

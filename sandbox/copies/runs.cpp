@@ -91,8 +91,8 @@ void Copies::startNextWave(Run& run) {
   }
 }
 
-// Players who fight together would kill a boss before its first move hits. So it withstands some hits of each of them, but never keeps them
-// busy for longer than it would the strongest of them alone.
+// Several players together would kill a boss with `usualHealth` before its first move hits. So the boss gets enough health for some hits of
+// each player, but not so much that the group needs longer than its strongest player would need alone for `usualHealth`.
 int64_t Copies::bossHealthFor(const Run& run, int64_t usualHealth) {
   constexpr int HITS_PER_PLAYER = 20;
   constexpr int64_t MAX_PAUSE_MS = 10'000;  // who has not attacked for longer does not count

@@ -33,6 +33,8 @@ class DemonTower : public CopyKind {
   int topFloor(const Player& player) { return (chapterOf(player) + 1) * FLOORS_PER_CHAPTER; }
   int towerLevel(Player& player) { return world.feature<Homes>().hall(player.hero).towerLevel; }
 
+  // The client sends 0 if the player has won nothing in the tower today.
+  int missionNumberFor(Player&, int choice) override { return std::max(1, choice); }
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     bool isNextFloor = towerLevel(player) > 0 && floorOf(mission.missionId) == nextFloor(player) && nextFloor(player) <= topFloor(player);
     if (!isNextFloor) world.refuse(player, "这一层现在无法挑战");

@@ -168,8 +168,8 @@ inline constexpr const char* askSweepAll = "SceneTryCopyExpeditionPanel.text16";
 inline constexpr const char* askDraw = "ZhuanpanPanel.text6";                     // 确定花费%s钻石抽取吗？
 }  // namespace Word
 
-// Second keys for some of the words above. Another server's texts may differ there, so each screen keeps the key that it has; new screens
-// take the word above.
+// Second keys for some of the words above. On another server, the two keys may have different texts, so old screens keep these keys. New
+// screens use the words above.
 namespace Synonym {
 inline constexpr const char* ok = "MarryRingTip.text3";                  // 确定
 inline constexpr const char* cancel = "FriendGiveGoldPanel.text7";       // 取消

@@ -16,6 +16,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_rules.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/effect_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/base/chance.h"
 #include "engine/scene/label.h"
@@ -29,7 +30,7 @@
 #include "ui/window_pages.h"
 
 namespace {
-constexpr int AUTO_RELIVE_SECONDS = 30, FRAMES_PER_SECOND = 60, RELIVE_GLOW = 36;
+constexpr int AUTO_RELIVE_SECONDS = 30, FRAMES_PER_SECOND = 60;
 constexpr int RELIVE_PRICE = 10;  // in gold, on the spot
 constexpr size_t SHOWN_SHORTCUTS = 3;
 
@@ -145,7 +146,7 @@ void SceneRelivePanel::addShortcuts() {
     set("caption" + number, texts(shortcut.captionKey));
     onTap(button, [&shortcut] { followShortcut(shortcut); }, Click::Silent);
     at<Widget>(button).minTouchSize(TOUCH_SIZE.w, TOUCH_SIZE.h);
-    auto glow = isInCopy() ? nullptr : globalManager.effectCreator->create(RELIVE_GLOW);
+    auto glow = isInCopy() ? nullptr : globalManager.effectCreator->create(EffectTemplateList::activity);
     if (!glow) continue;
     at<Widget>(button).add(*glow, -1);
     glow->play();

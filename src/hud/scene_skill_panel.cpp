@@ -17,6 +17,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/effect_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/app/app.h"
 #include "engine/scene/sprite.h"
@@ -30,7 +31,7 @@
 
 namespace {
 constexpr int ATTACK_BUTTON = 1;
-constexpr int AUTO_FIGHT_LEVEL = 5, AUTO_FIGHT_EFFECT = 37;
+constexpr int AUTO_FIGHT_LEVEL = 5;
 constexpr std::array LAYERS{"skill_panel", "dati_panel", "yiChui_panel", "tanBao_panel", "sweep_panel"};
 constexpr std::array BUTTON_NUMBERS{1, 2, 3, 4, 5, 6, 7, 8, 21, 22, 23, 24, 25, 26, 27, 28, 29, 30};
 constexpr std::string_view GATHER_ICON = "300005";
@@ -188,7 +189,7 @@ void SceneSkillPanel::clientStateUpdate(bool isHangup) {
   showFrame("hangup_btn", isHangup ? "btn/ui_hanguping.png" : "btn/ui_hangupBtn.png");
   if (autoFightEffect_) autoFightEffect_->dispose();
   bool isInTutorial = CopyId::getNewlyCopyType(globalData.currentCopyId) > 0;
-  auto effect = isHangup ? globalManager.effectCreator->create(AUTO_FIGHT_EFFECT) : nullptr;
+  auto effect = isHangup ? globalManager.effectCreator->create(EffectTemplateList::datiEffect) : nullptr;
   if (effect) {
     at<Widget>("hangup_btn").add(*effect);
     effect->play();

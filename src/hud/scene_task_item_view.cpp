@@ -13,6 +13,7 @@
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/tasks/task_static_info.h"
 #include "data/static/tasks/task_template.h"
+#include "data/static/world/effect_template.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/palette.h"
 #include "ui/kit/windows/container_manager.h"
@@ -22,7 +23,7 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int FINGER_EFFECT = 27, FINGER_FRAMES = 300;
+constexpr int FINGER_FRAMES = 300;
 // Until the finger appears again. The pause grows each time that the player ignores the finger.
 constexpr int MAX_PAUSE_FRAMES = 6 * FINGER_FRAMES;
 // A finger points at the main task until the hero has passed MAX_FINGER_LEVEL. Below MIN_FINGER_LEVEL it appears only when the player is
@@ -121,7 +122,7 @@ void SceneTaskItemView::setMain() {
 
 void SceneTaskItemView::showFinger() {
   phaseFrames_ = 0;
-  auto finger = onScene() ? globalManager.effectCreator->create(FINGER_EFFECT) : nullptr;
+  auto finger = onScene() ? globalManager.effectCreator->create(EffectTemplateList::finger) : nullptr;
   if (!finger) return;
   finger->move(FINGERTIP.x, FINGERTIP.y);
   add(*finger, 100);

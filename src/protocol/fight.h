@@ -177,7 +177,7 @@ MESSAGE(TARGET_UPDATE_BLOOD, 20310, NotSent, TargetUpdateBlood)
 MESSAGE(BUFF_UPDATE, 20409, NotSent, BuffUpdate)
 MESSAGE(CHOOSE_SKILL_PLAN, 20414, ChooseSkillPlanRequest, NotSent)
 MESSAGE(COMBO_KILL, 20416, NotSent, ComboKill)
-MESSAGE(DATISKILL, 20422, AttackRequest, NotSent)
+MESSAGE(DATISKILL, 20422, AttackRequest, NotSent)  // all skills that a dungeon lends to its players, not only those of the quiz
 
 namespace SceneMessageSender {
 inline void sendPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PLAYER_ATTACK, attack); }

@@ -1,6 +1,6 @@
 #pragma once
 // The pages inside some tabs of the tabbed window, for links and features that open them:
-// openPage(GuildPage::bosses). They are numbered from the top.
+// openPage(GuildPage::bosses). They are numbered from the top. A window has room for seven pages, the one for welfare has room for eight.
 #include "data/static/activities/open_pages.h"
 #include "ui/panel_tab.h"
 

@@ -1,4 +1,6 @@
 // Tests the stack of modal pop-ups, the slots that hold panels, and the question box.
+#include <memory>
+
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
@@ -103,6 +105,20 @@ TEST_F(PopUpTest, TheScreenStaysDimmedWhileAnyPopUpAsksForIt) {
   EXPECT_EQ(shade(), 200);
   dimmed->dispose();
   EXPECT_EQ(shade(), 0);
+}
+
+TEST_F(PopUpTest, APopUpClosesWithItsScreenEvenDuringATapInIt) {
+  struct Screen : Box {
+    ScreenPanelSlot<Box> box{*this};
+    std::unique_ptr<ScreenPanelSlot<Box>> shortLived = std::make_unique<ScreenPanelSlot<Box>>(*this);
+  };
+  PanelSlot<Screen> screen;
+  WeakRef<Box> box = screen.open().box.open();
+  screen->shortLived.reset();  // a slot may be gone before its screen
+  static_cast<Widget&>(*box).onTap([&] { screen.close(); });
+  finger.tap(*box);
+  EXPECT_FALSE(screen);
+  EXPECT_FALSE(box);
 }
 
 TEST_F(PopUpTest, ASlotMakesAPanelOnceAndForgetsItWhenItCloses) {

@@ -4,7 +4,6 @@
 #include "boot/login/petals.h"
 #include "boot/login/server_view_item.h"
 #include "boot/login/start_controller.h"
-#include "boot/login/start_login_queuing_panel.h"
 #include "boot/login/start_sub_login_view.h"
 #include "core/events/global.h"
 #include "core/global_data.h"

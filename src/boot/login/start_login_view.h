@@ -3,12 +3,12 @@
 #include <optional>
 
 #include "boot/login/start_info.h"
+#include "boot/login/start_login_queuing_panel.h"
 #include "engine/scene/edit_box.h"
 #include "ui/kit/view.h"
 #include "ui/kit/windows/panel_slot.h"
 
 class StartController;
-class StartLoginQueuingPanel;
 
 class StartLoginView : public View {
  public:
@@ -42,7 +42,7 @@ class StartLoginView : public View {
   std::optional<ServerRecord> server_;
   bool hasChosenServer_ = false;         // the player has chosen the server, so it no longer changes with the account
   std::optional<Owner> gatewayRequest_;  // owner of the request for the server's address; resetting it cancels the request
-  PanelSlot<StartLoginQueuingPanel> queuingPanel_;
+  ScreenPanelSlot<StartLoginQueuingPanel> queuingPanel_{*this};
   int versionLine_ = 0;
   int sdkRequests_ = 0;      // how often the SDK was asked
   int failedSdkLogins_ = 0;  // failed logins through the SDK in a row

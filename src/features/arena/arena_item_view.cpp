@@ -2,12 +2,11 @@
 
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/world/effect_template.h"
 #include "ui/kit/text/wording.h"
 
-constexpr int SELECTION_EFFECT = 1075;
-
 ArenaItemView::ArenaItemView(ArenaKind::Kind kind)
-    : View("ArenaItemView"), kind_(kind), selectionMark_(at<Widget>("markPlace"), SELECTION_EFFECT, 1.2f) {
+    : View("ArenaItemView"), kind_(kind), selectionMark_(at<Widget>("markPlace"), EffectTemplateList::seatRing, 1.2f) {
   show("card", false);
 }
 

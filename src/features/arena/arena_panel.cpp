@@ -11,6 +11,7 @@
 #include "data/model/activities/activity_info.h"
 #include "data/model/goods/purse.h"
 #include "data/model/server_clock.h"
+#include "data/static/world/effect_template.h"
 #include "data/static/world/map_template.h"
 #include "engine/base/find.h"
 #include "engine/scene/label.h"
@@ -19,8 +20,6 @@
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"
 
-constexpr int ARENA_AWARD_GLOW = 37;
-
 ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
     : BasePanel("ArenaPanel"),
       arena_(arena),
@@ -28,7 +27,7 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
       ownCard_(put<ArenaItemView>("item1", arena.type)),
       nextAttemptCountDown_(at<Label>("countDownLabel")),
       awardCountDown_(at<Label>("rankCountDownLabel")),
-      awardGlow_(at<Widget>("awardBtn"), ARENA_AWARD_GLOW, 1.4f) {
+      awardGlow_(at<Widget>("awardBtn"), EffectTemplateList::datiEffect, 1.4f) {
   using namespace GlobalEventType;
   for (int number = 1; number <= OPPONENT_COUNT; ++number) {
     std::string widgetName = formatText("item%s", number + 1);
@@ -48,12 +47,6 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
   arena.addEventListener(arenaInfo_rankUpdate, &ArenaPanel::updateOpponents, this);
   bus().addEventListener(newly_arenaSelect, &ArenaPanel::arenaSelectTarget, this);
   bus().addEventListener(newly_arenaFight, &ArenaPanel::arenaFightTarget, this);
-}
-
-void ArenaPanel::dispose() {
-  awardList_.close();
-  boostPanel_.close();
-  BasePanel::dispose();
 }
 
 void ArenaPanel::showKind() {

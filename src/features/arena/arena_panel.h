@@ -13,7 +13,6 @@
 class ArenaPanel : public BasePanel {
  public:
   ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay);
-  void dispose() override;
 
  private:
   static constexpr int OPPONENT_COUNT = 4;
@@ -42,6 +41,6 @@ class ArenaPanel : public BasePanel {
   CountDownLabel nextAttemptCountDown_, awardCountDown_;
   CountDown refreshCountDown_;
   Glow awardGlow_;
-  PanelSlot<AwardListPanel> awardList_;
-  PanelSlot<ArenaAlertPanel> boostPanel_;
+  ScreenPanelSlot<AwardListPanel> awardList_{*this};
+  ScreenPanelSlot<ArenaAlertPanel> boostPanel_{*this};
 };

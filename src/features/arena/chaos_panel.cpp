@@ -14,6 +14,7 @@
 #include "data/static/arena/arena_template.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/world/effect_template.h"
 #include "engine/app/app.h"
 #include "engine/scene/label.h"
 #include "protocol/bonds.h"
@@ -21,8 +22,6 @@
 #include "ui/kit/windows/alert.h"
 
 namespace {
-
-constexpr int CHAOS_AWARD_GLOW = 37;
 
 const MatterTemplateInfo* findChaosHours() { return allTemplates::matterTemplateList->getTemplateByType(ActivityIconList::PVP33); }
 
@@ -89,7 +88,7 @@ MatchingPanel::Search makeChaosSearch() {
 ChaosPanel::ChaosPanel(PanelSlot<MatchingPanel>& search)
     : BasePanel("chaosPanel"),
       seasonCountDown_(at<Label>("seasonLabel")),
-      awardGlow_(at<Widget>("awardBtn"), CHAOS_AWARD_GLOW),
+      awardGlow_(at<Widget>("awardBtn"), EffectTemplateList::datiEffect),
       search_(search) {
   showArt("background", "outPic/chaos_bg.png");
   showArt("awardBtn", "outPic/chaos_award_icon.png");
@@ -114,8 +113,6 @@ void ChaosPanel::dispose() {
     search_.close();
   }
   seats_.reset();
-  awardList_.close();
-  ranking_.close();
   BasePanel::dispose();
 }
 

@@ -37,6 +37,6 @@ class ChaosPanel : public BasePanel {
   CountDownLabel seasonCountDown_;
   Glow awardGlow_;
   PanelSlot<MatchingPanel>& search_;
-  PanelSlot<AwardListPanel> awardList_;
-  PanelSlot<ChaosRankPanel> ranking_;
+  ScreenPanelSlot<AwardListPanel> awardList_{*this};
+  ScreenPanelSlot<ChaosRankPanel> ranking_{*this};
 };

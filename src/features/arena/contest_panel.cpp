@@ -8,6 +8,7 @@
 #include "data/model/people/inspection.h"
 #include "data/static/arena/arena_template.h"
 #include "data/static/hero/career_type.h"
+#include "data/static/world/effect_template.h"
 #include "engine/base/find.h"
 #include "features/arena/contest.h"
 #include "hud/copies/team_seats.h"
@@ -38,21 +39,15 @@ void StarcraftInfoItem::setData(const StarcraftRankInfo& player) {
 
 StarcraftPanel::StarcraftPanel() : BasePanel("starcraftPanel"), ranking_(*this, StarcraftRankPage::ROWS, CommonMessageAdder::getRankInfo) {
   constexpr size_t PREVIEW_COUNT = 3;
-  constexpr int STAGE_EFFECT = 38;
   showRichText("description", descriptions("10027"));
   showRewards(*this, "awardArea", firstRewards(findContestAward(1, 1), PREVIEW_COUNT));
-  playEffectOn(at<Widget>("marker"), STAGE_EFFECT);
+  playEffectOn(at<Widget>("marker"), EffectTemplateList::chestRing);
   show("marker", false);
   showCaptions();
   onTap("matchBtn", [] { TeamSeats::askToLeave(CommonMessageAdder::sendMatching); });
   onTap("awardBtn", [this] { showAwards(); });
   models::starcraftInfo->addEventListener(GlobalEventType::starcraftInfo_update, &StarcraftPanel::updateInfo, this);
   models::starcraftInfo->addEventListener(GlobalEventType::starcraftState_update, &StarcraftPanel::updateState, this);
-}
-
-void StarcraftPanel::dispose() {
-  awardList_.close();
-  BasePanel::dispose();
 }
 
 void StarcraftPanel::showCaptions() {

@@ -20,7 +20,6 @@ class StarcraftInfoItem : public View {
 class StarcraftPanel : public BasePanel {
  public:
   StarcraftPanel();
-  void dispose() override;
 
  private:
   void showCaptions();
@@ -31,6 +30,6 @@ class StarcraftPanel : public BasePanel {
 
   PagedRanking<StarcraftInfoItem, StarcraftRankInfo> ranking_;
   CountDown searchCooldown_;
-  PanelSlot<MatchingPanel> search_;
-  PanelSlot<AwardListPanel> awardList_;
+  PanelSlot<MatchingPanel> search_;  // outlives the page, because it then cancels the search
+  ScreenPanelSlot<AwardListPanel> awardList_{*this};
 };

@@ -18,10 +18,11 @@
 #include "features/arena/duel.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/rankings/rank_medal.h"
+#include "ui/kit/rewards/claim.h"
 
 namespace {
 
-constexpr int DUEL_CLAIM_GLOW = 78, DUEL_PAGES = 3;
+constexpr int DUEL_PAGES = 3;
 constexpr const char* DUEL_RULES =
     "1.%s可参与斩仙台对战\n"
     "2.每天20:00 至 20:30 参与对战不消耗次数\n"
@@ -131,7 +132,7 @@ ZhanXianPanel::ZhanXianPanel(std::function<void()> search)
     : BasePanel("zhanXianPanel"),
       search_(std::move(search)),
       nextAttemptCountDown_(at<Label>("timeLabel")),
-      claimGlow_(at<Widget>("awardBtn"), DUEL_CLAIM_GLOW) {
+      claimGlow_(at<Widget>("awardBtn"), CLAIM_GLOW_EFFECT_ID) {
   bus().addEventListener(GlobalEventType::zhanxian_info, &ZhanXianPanel::updateInfo, this);
   set("ruleLabel", formatText(DUEL_RULES, globalData.eventsAlwaysOpen ? "全天" : "每天10:00 至 24:00 "));
   CommonMessageAdder::getZhanXianInfo();

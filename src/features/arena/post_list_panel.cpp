@@ -20,11 +20,6 @@ PostListPanel::PostListPanel(int copyId) : BasePanel("drevoPanel"), copyId_(copy
   updateTime();
 }
 
-void PostListPanel::dispose() {
-  details_.close();
-  BasePanel::dispose();
-}
-
 void PostListPanel::updatePosts() {
   for (auto& [id, post] : models::drevoInfo->missions)
     if (auto* job = allTemplates::drevoTemplate->getTemplate(id); job && job->copyId == copyId_) setMissionData(post, *job);

@@ -7,7 +7,6 @@
 class PostListPanel : public BasePanel {
  public:
   explicit PostListPanel(int copyId);
-  void dispose() override;
 
  private:
   void updatePosts();
@@ -17,5 +16,5 @@ class PostListPanel : public BasePanel {
 
   int copyId_;
   CountDownLabel challengeCountDown_;
-  PanelSlot<DrevoItemPanel> details_;
+  ScreenPanelSlot<DrevoItemPanel> details_{*this};
 };

@@ -71,11 +71,6 @@ DrevoItemPanel::DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& 
   onTap("jobsBtn", [this] { jobList_.open(job_.isGod()); }, Click::Silent);
 }
 
-void DrevoItemPanel::dispose() {
-  jobList_.close();
-  PopUp::dispose();
-}
-
 void DrevoItemPanel::showHolderAndVictims(const PostRecord& post) {
   constexpr int VICTIMS = 3;
   auto inspectBy = [this](const std::string& button, int64_t userId) {

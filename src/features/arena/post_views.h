@@ -21,7 +21,6 @@ class DrevoOtherJobView : public PopUp {
 class DrevoItemPanel : public PopUp {
  public:
   DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& job);
-  void dispose() override;
 
  private:
   void showHolderAndVictims(const PostRecord& post);
@@ -29,7 +28,7 @@ class DrevoItemPanel : public PopUp {
 
   const DrevoTemplateInfo& job_;
   int64_t holderId_;
-  PanelSlot<DrevoOtherJobView> jobList_;
+  ScreenPanelSlot<DrevoOtherJobView> jobList_{*this};
 };
 
 class CopyDrevoFollowPanel : public CopyFollowPanel {

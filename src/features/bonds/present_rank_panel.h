@@ -51,5 +51,5 @@ class PresentRankPanel : public PopUp {
   int pageCount_ = 0;         // 0 until the server has answered
   int64_t totalBeforeToday_;  // charm from flowers, or popularity from fireworks
   DayCountDown timeLeft_;
-  PanelSlot<PresentRankGiftView> prizesPopUp_;
+  ScreenPanelSlot<PresentRankGiftView> prizesPopUp_{*this};
 };

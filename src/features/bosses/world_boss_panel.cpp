@@ -58,8 +58,3 @@ void WorldBossPanel::update() {
   auto& bosses = isElite_ ? models::worldBossList->jingyinList : models::worldBossList->bossList;
   for (auto [number, card] : numbered(cards_)) card->setData(findNth(bosses, number));
 }
-
-void WorldBossPanel::dispose() {
-  bossDetails_.close();
-  BasePanel::dispose();
-}

@@ -18,12 +18,11 @@ class WorldBossSelectView : public PopUp {
 class WorldBossPanel : public BasePanel {
  public:
   explicit WorldBossPanel(bool isElite);
-  void dispose() override;
 
  private:
   void update();
 
   bool isElite_;
   std::vector<WorldBossItem*> cards_;
-  PanelSlot<WorldBossSelectView> bossDetails_{onStack({.dimmed = false})};
+  ScreenPanelSlot<WorldBossSelectView> bossDetails_{*this, onStack({.dimmed = false})};
 };

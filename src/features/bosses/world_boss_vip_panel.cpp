@@ -16,13 +16,13 @@
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/figures/standing_figure.h"
+#include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 
 WorldBossVipItem::WorldBossVipItem(int copyId, int64_t secondsLeft)
     : View("worldBossVipItem"), copyId_(copyId), spentGolds_(vipBossPrice(secondsLeft)) {
   constexpr const char* BOSS_FIGURES[] = {"102013", "102007", "102003"};
-  constexpr int START_GLOW_EFFECT = 78;
   showArt("background", "outPic/vipBoss.png");
   showFigure(at<Widget>("figurePlace"), BOSS_FIGURES[copyId - CopyId::BOSSVIP1]);
   setCaptions(
@@ -39,7 +39,7 @@ WorldBossVipItem::WorldBossVipItem(int copyId, int64_t secondsLeft)
   showMission();
   showTime(secondsLeft);
   if (secondsLeft > 0) countDown_.start(static_cast<double>(secondsLeft), [this](int seconds) { showTime(seconds); });
-  else playEffectOn(at<Widget>("startBtn"), START_GLOW_EFFECT);
+  else playEffectOn(at<Widget>("startBtn"), CLAIM_GLOW_EFFECT_ID);
 }
 
 void WorldBossVipItem::showMission() {

@@ -42,12 +42,6 @@ BoxPanel::BoxPanel() : BasePanel("boxPanel") {
   updateStore();
 }
 
-void BoxPanel::dispose() {
-  awardPanel_.close();
-  boxAwardPanel_.close();
-  BasePanel::dispose();
-}
-
 // Updates the chosen boxes, because the player may have moved them within the store, or removed them.
 void BoxPanel::goodsUpdate() {
   auto stored = models::goodsInfoList->getBoxList();

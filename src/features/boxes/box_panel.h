@@ -12,7 +12,6 @@ class BoxSlotView;
 class BoxPanel : public BasePanel {
  public:
   BoxPanel();
-  void dispose() override;
 
  private:
   void goodsUpdate();
@@ -26,6 +25,6 @@ class BoxPanel : public BasePanel {
   std::vector<BoxSlotView*> slots_;
   std::vector<BaseGrid*> cells_;
   size_t guideIndex_ = 0;  // the slot that the tutorial opens next
-  PanelSlot<BoxAwardView> awardPanel_;
-  PanelSlot<GetBoxAwardView> boxAwardPanel_;  // shows the award that the player has received
+  ScreenPanelSlot<BoxAwardView> awardPanel_{*this};
+  ScreenPanelSlot<GetBoxAwardView> boxAwardPanel_{*this};  // shows the award that the player has received
 };

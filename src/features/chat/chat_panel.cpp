@@ -82,7 +82,6 @@ void ChatPanelII::dispose() {
 }
 
 void ChatPanelII::close() {
-  faceView_.close();
   dispose();
   bus().dispatch(GlobalEventType::scene_hideChatPanel);
 }

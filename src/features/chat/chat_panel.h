@@ -30,5 +30,5 @@ class ChatPanelII : public PopUp {
   int currentChannel_ = -1;
   std::deque<Ref<ChatItemInfo>> olderLines_;  // still to be drawn, above the lines that are shown
   std::deque<Ref<ChatItemInfo>> newLines_;    // still to be drawn, below the lines that are shown
-  PanelSlot<FaceView> faceView_{FaceView::showAboveInput};
+  ScreenPanelSlot<FaceView> faceView_{*this, FaceView::showAboveInput};
 };

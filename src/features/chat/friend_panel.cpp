@@ -57,8 +57,6 @@ FriendPanel::FriendPanel()
 
 void FriendPanel::dispose() {
   if (!isDisposed()) storeDraft();
-  faceView_.close();
-  givePanel_.close();
   BasePanel::dispose();
 }
 

@@ -30,6 +30,6 @@ class FriendPanel : public BasePanel {
   RowsById rows_;
   ChatLog log_;
   int64_t selectedId_ = 0;  // 0 = none
-  PanelSlot<FaceView> faceView_{FaceView::showAboveInput};
-  PanelSlot<FriendGiveGoldPanel> givePanel_;
+  ScreenPanelSlot<FaceView> faceView_{*this, FaceView::showAboveInput};
+  ScreenPanelSlot<FriendGiveGoldPanel> givePanel_{*this};
 };

@@ -88,12 +88,6 @@ ChildPanel::ChildPanel(std::function<void()> showSkills)
   showDaily([this] { initView(); });
 }
 
-void ChildPanel::dispose() {
-  naming_.close();
-  levelTimer_.stop();
-  BasePanel::dispose();
-}
-
 void ChildPanel::initView() {
   auto& child = *models::childInfo;
   bool hasChild = child.level > 0;

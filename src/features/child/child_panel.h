@@ -19,7 +19,6 @@ class ReChildNamePanel : public PopUp {
 class ChildPanel : public BasePanel {
  public:
   explicit ChildPanel(std::function<void()> showSkills);
-  void dispose() override;
 
  private:
   void initView();  // also called after each change
@@ -30,5 +29,5 @@ class ChildPanel : public BasePanel {
 
   CountDownLabel levelTimer_;
   int shownCostume_ = -1;  // -1 = none yet
-  PanelSlot<ReChildNamePanel> naming_;
+  ScreenPanelSlot<ReChildNamePanel> naming_{*this};
 };

@@ -36,12 +36,6 @@ ChildSkillPanel::ChildSkillPanel(std::function<void()> back) : BasePanel("childS
   put<ChildSkillBag>("bookArea", [this](int slotNumber) { showSkillDetails(slotNumber); });
 }
 
-void ChildSkillPanel::dispose() {
-  awards_.close();
-  drawTimer_.stop();
-  BasePanel::dispose();
-}
-
 void ChildSkillPanel::update() {
   showEquippedSkills(*this, [this](int slotNumber) { showSkillDetails(slotNumber); });
   showSkillDetails(selectedSlotNumber_);

@@ -10,7 +10,6 @@
 class ChildSkillPanel : public BasePanel {
  public:
   explicit ChildSkillPanel(std::function<void()> back);
-  void dispose() override;
 
  private:
   void update();
@@ -29,5 +28,5 @@ class ChildSkillPanel : public BasePanel {
   int drawCount_ = 0, agreedPrice_ = 0;
   CountDown refineCooldown_;
   CountDownLabel drawTimer_;
-  PanelSlot<ZhuanpanAwardPanel> awards_;
+  ScreenPanelSlot<ZhuanpanAwardPanel> awards_{*this};
 };

@@ -38,6 +38,7 @@ AdvanceView::AdvanceView(Companion& companion)
       companion_(companion),
       previousWish_(companion.wish),
       attempts_(
+          *this,
           {.firstDelayTicks = ATTEMPT_INTERVAL_FRAMES,
            .intervalTicks = ATTEMPT_INTERVAL_FRAMES,
            .request = [this] { return requestAttempt(); },
@@ -67,12 +68,6 @@ AdvanceView::AdvanceView(Companion& companion)
   purse::watch(&AdvanceView::showItemsPrice, this);
   selfInfo().addEventListener(GlobalEventType::playerInfo_level, &AdvanceView::showLimits, this);
   if (tabs.startEvent.number) bus().addEventListener(tabs.startEvent, &AdvanceView::startAuto, this);
-}
-
-void AdvanceView::dispose() {
-  attempts_.stop();
-  wishPopUp_.close();
-  View::dispose();
 }
 
 void AdvanceView::onSceneChange(bool onScene) {

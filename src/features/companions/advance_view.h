@@ -13,7 +13,6 @@ class AdvanceView : public View {
   static constexpr int ATTEMPT_INTERVAL_FRAMES = 21;
 
   explicit AdvanceView(Companion& companion);
-  void dispose() override;
 
  private:
   void onSceneChange(bool onScene) override;
@@ -34,5 +33,5 @@ class AdvanceView : public View {
   Companion& companion_;
   int previousWish_;
   AutoRun attempts_;
-  PanelSlot<ZhufuPanel> wishPopUp_;
+  ScreenPanelSlot<ZhufuPanel> wishPopUp_{*this};
 };

@@ -10,6 +10,7 @@
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"
+#include "data/static/world/effect_template.h"
 #include "features/companions/advance_view.h"
 #include "features/companions/companion_checks.h"
 #include "features/companions/pill_view.h"
@@ -26,7 +27,6 @@
 
 namespace {
 constexpr int MAX_PREVIEWED_STAGES = 3;
-constexpr int STAGE_UP_EFFECT = 35;
 }  // namespace
 
 XiaofeiPanel::XiaofeiPanel(CompanionKind::Kind kind)
@@ -77,8 +77,6 @@ void XiaofeiPanel::addListeners() {
 void XiaofeiPanel::dispose() {
   if (isVisibilityChanged_) XiaofeiMessageSender::sendShow(kind_, isShow_);
   isVisibilityChanged_ = false;
-  huaxingPanel_.close();
-  closeWarning_.close();
   BasePanel::dispose();
 }
 
@@ -95,7 +93,7 @@ void XiaofeiPanel::stageUpdate() {
   gear_.showStage(stage);
   currentStage_ = -1;
   setStage(std::max(stage, 1));
-  if (stage > oldStage_) playEffectOn(stand_.at<Widget>("show_panel"), STAGE_UP_EFFECT, 1);
+  if (stage > oldStage_) playEffectOn(stand_.at<Widget>("show_panel"), EffectTemplateList::success, 1);
   oldStage_ = stage;
   offerStageGift();
 }

@@ -45,7 +45,7 @@ class XiaofeiPanel : public BasePanel {
   int currentStage_ = -1;                             // the stage that is shown
   int oldStage_;                                      // the companion's stage at the latest update, to notice a rise
   bool isShow_ = true, isVisibilityChanged_ = false;  // a change is sent when the page closes
-  PanelSlot<HuaXingPanel> huaxingPanel_;
-  PanelSlot<ZhufuPanel> closeWarning_;
-  PanelSlot<StageReturnPanel> stageGift_;
+  ScreenPanelSlot<HuaXingPanel> huaxingPanel_{*this};
+  ScreenPanelSlot<ZhufuPanel> closeWarning_{*this};
+  ScreenPanelSlot<StageReturnPanel> stageGift_{*this};
 };

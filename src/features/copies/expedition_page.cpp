@@ -12,6 +12,7 @@
 #include "data/model/goods/purse.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
+#include "data/static/world/effect_template.h"
 #include "data/static/world/monster_template.h"
 #include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -23,7 +24,7 @@ namespace {
 constexpr const char* CHAPTER_TITLE_KEYS[] = {"SceneTryCopyExpeditionPanel.text9", "SceneTryCopyExpeditionPanel.text10",
                                               "SceneTryCopyExpeditionPanel.text11", "SceneTryCopyExpeditionPanel.text12",
                                               "SceneTryCopyExpeditionPanel.text19"};
-constexpr int MIN_VIP_FOR_EXPEDITION_SWEEP = 8, CHEST_GLOW_EFFECT = 38;
+constexpr int MIN_VIP_FOR_EXPEDITION_SWEEP = 8;
 }  // namespace
 
 SceneTryCopyExpeditionPanel::SceneTryCopyExpeditionPanel() : View("copyView6") {
@@ -49,11 +50,6 @@ SceneTryCopyExpeditionPanel::SceneTryCopyExpeditionPanel() : View("copyView6") {
   selfInfo().addEventListener(playerInfo_vip, &Page::stateUpdate, this);
   bus().addEventListener(newly_enterYZCopy, &Page::fightForTutorial, this);
   updateView();
-}
-
-void SceneTryCopyExpeditionPanel::dispose() {
-  chest_.close();
-  View::dispose();
 }
 
 void SceneTryCopyExpeditionPanel::updateView() {
@@ -96,7 +92,7 @@ void SceneTryCopyExpeditionPanel::showChest() {
   showFrame("chest", expedition_.isChestTaken ? "icon/ui_jewelBox2.png" : "icon/ui_jewelBox1.png");
   at<Widget>("chest").touchable(!expedition_.isChestTaken);
   if (chestGlow_) chestGlow_->dispose();
-  auto glow = expedition_.isChestClaimable() ? globalManager.effectCreator->create(CHEST_GLOW_EFFECT) : nullptr;
+  auto glow = expedition_.isChestClaimable() ? globalManager.effectCreator->create(EffectTemplateList::chestRing) : nullptr;
   if (!glow) return;
   glow->scale(2.2f);
   at<Widget>("chestGlow").add(*glow);

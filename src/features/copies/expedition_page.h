@@ -8,7 +8,6 @@
 class SceneTryCopyExpeditionPanel : public View {
  public:
   SceneTryCopyExpeditionPanel();
-  void dispose() override;
 
  private:
   void updateView();
@@ -27,5 +26,5 @@ class SceneTryCopyExpeditionPanel : public View {
   int selectedNumber_ = 1;
   std::vector<View*> bosses_;
   WeakRef<Node> chestGlow_;
-  PanelSlot<CopyExpeditionAwardPanel> chest_;
+  ScreenPanelSlot<CopyExpeditionAwardPanel> chest_{*this};
 };

@@ -71,7 +71,7 @@ CopyResult expeditionResult(const CopyInfoBase& copy) {
                     .exp = copy.totalExp};
   if (auto* mission = allTemplates::copyMissionTemplateList->getTemplate(copy.mission)) {
     auto rewards = mission->getRewardItems();
-    if (rewards.size() > 1) result.copper = rewards[1].count;
+    if (rewards.size() > 1) result.copper = rewards[1].count;  // in the tables, the second reward of these missions is the copper
   }
   result.openNextPage = [] {
     if (selfInfo().level > MAX_TUTORIAL_LEVEL) openPage(CopyPage::expedition);

@@ -28,7 +28,7 @@ class CopyMineSweeperFollowPanel : public CopyFollowPanel {
   void updateScore();
   void refreshMines();
 
-  PanelSlot<MineSweeperRewardView> rewards_;
+  ScreenPanelSlot<MineSweeperRewardView> rewards_{*this};
 };
 
 void addMineSweeper();  // adds the page, the panel, the messages, the result and the red dot

@@ -11,6 +11,7 @@
 #include "data/model/server_clock.h"
 #include "data/static/activities/activity_template.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/world/effect_template.h"
 #include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "engine/scene/scroll.h"
@@ -26,7 +27,7 @@
 
 namespace {
 
-constexpr int FIRST_CHEST_ITEM_ID = 103016, CHEST_GLOW_EFFECT = 38;
+constexpr int FIRST_CHEST_ITEM_ID = 103016;
 
 // The bar ends at the furthest chest that the player's points suffice for, or, with more points, halfway to the next chest.
 float barPercent(int points) {
@@ -104,7 +105,7 @@ void ActivityPanel::awardUpdate() {
     bool isClaimed = info.awardList.contains(points);
     showGrey(chest, isClaimed);
     show(formatText("claimed%s", number), isClaimed);
-    switchEffect(chestGlows_[number - 1], info.canTakeAward(points), at<Sprite>(chest), CHEST_GLOW_EFFECT);
+    switchEffect(chestGlows_[number - 1], info.canTakeAward(points), at<Sprite>(chest), EffectTemplateList::chestRing);
   }
   set("pointsNumber", info.activity);
   showPercent("pointsBar", barPercent(info.activity));

@@ -17,5 +17,5 @@ class CopyYiChuiFollowPanel : public CopyFollowPanel {
   int expFactor_;
   Ref<View> swarmTip_ = make<View>("yiChuiTipView");
   CountDownLabel swarmCountDown_;
-  PanelSlot<YiChuiRewardView> rewardTable_;
+  ScreenPanelSlot<YiChuiRewardView> rewardTable_{*this};
 };

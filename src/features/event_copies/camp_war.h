@@ -25,7 +25,7 @@ class YuanGuFollowPanel : public CopyFollowPanel {
  private:
   void updateView();
 
-  PanelSlot<YuanGuRankPanel> ranking_{onStack({.dimmed = false})};
+  ScreenPanelSlot<YuanGuRankPanel> ranking_{*this, onStack({.dimmed = false})};
 };
 
 class YuanGuResultPanel : public PopUp {

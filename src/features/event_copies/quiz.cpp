@@ -9,6 +9,7 @@
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
+#include "data/static/world/effect_template.h"
 #include "engine/app/app.h"
 #include "engine/base/find.h"
 #include "engine/scene/label.h"
@@ -83,17 +84,17 @@ void CopyDTFollowPanel::updateInfo() {
 }
 
 void CopyDTFollowPanel::showResult(bool isRight) {
-  constexpr int RIGHT_EFFECT = 18, WRONG_EFFECT = 17, ABOVE_ALL = 10;
-  if (auto effect = playEffectOn(*layers().fixUIContainer, isRight ? RIGHT_EFFECT : WRONG_EFFECT, ABOVE_ALL))
+  constexpr int ABOVE_ALL = 10;
+  if (auto effect =
+          playEffectOn(*layers().fixUIContainer, isRight ? EffectTemplateList::answerRight : EffectTemplateList::answerWrong, ABOVE_ALL))
     effect->position(app().windowSize().w / 2, app().windowSize().h / 2);
 }
 
 void CopyDTFollowPanel::moveHandler() {
-  constexpr int MARK_EFFECT = 37;
   float x = selfOnMap() ? selfOnMap()->getPosition().x : ANSWER_BORDER_X;
   if (x == ANSWER_BORDER_X) return;
   auto& marker = at<Widget>("marker");
-  if (!hasMarkerEffect_) playEffectOn(marker, MARK_EFFECT);
+  if (!hasMarkerEffect_) playEffectOn(marker, EffectTemplateList::datiEffect);
   hasMarkerEffect_ = true;
   marker.x(x < ANSWER_BORDER_X ? 118.f : 288.f);
 }

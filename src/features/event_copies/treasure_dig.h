@@ -25,7 +25,7 @@ class CopyTanBaoFollowPanel : public CopyFollowPanel {
   void tanbaoInfoUpdate();
 
   int expFactor_;
-  PanelSlot<CopyTanBaoRankPanel> ranking_;
+  ScreenPanelSlot<CopyTanBaoRankPanel> ranking_{*this};
 };
 
 class Game;

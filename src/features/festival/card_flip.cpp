@@ -9,6 +9,7 @@
 #include "data/model/goods/rewards.h"
 #include "data/model/server_clock.h"
 #include "data/static/activities/festival_template.h"
+#include "data/static/world/effect_template.h"
 #include "engine/base/find.h"
 #include "engine/base/text.h"
 #include "features/festival/double_eleven_info.h"
@@ -83,13 +84,13 @@ void DoubleElevenFour::startGame() {
 }
 
 void DoubleElevenFour::flipCard(int cardNumber) {
-  constexpr int FLIP_EFFECT = 103, ANSWER_TIMEOUT_SECONDS = 3;
+  constexpr int ANSWER_TIMEOUT_SECONDS = 3;
   if (isPreview_) return startGame();
   if (models::doubleElevenInfo->hand.restTimes <= 0) return notice().showTip(texts("DoubleElevenFour.text3"));
   if (!purse::check({PayType::GOLD, CardHand::GOLD_PER_FLIP})) return;
   if (!CommonMessageAdder::doubleElevenOpenCard(cardNumber)) return;
   show(formatText("back%s", cardNumber), false);
-  playEffectOn(at<Widget>(formatText("card%s", cardNumber)), FLIP_EFFECT, 1);
+  playEffectOn(at<Widget>(formatText("card%s", cardNumber)), EffectTemplateList::cardFlip, 1);
   answerTimeout_.start(ANSWER_TIMEOUT_SECONDS, [](int) {}, [this] { requestHandAgain(); });
 }
 

@@ -42,7 +42,8 @@ EquipStrengthView::EquipStrengthView()
       equipView_(put<EquipView>("equipView")),
       itemCell_(put<FurnaceGrid>("equipCell")),
       stoneCell_(put<FurnaceGrid>("materialCell")),
-      autoRun_({.intervalTicks = STRENGTH_ATTEMPT_INTERVAL_TICKS,
+      autoRun_(*this,
+               {.intervalTicks = STRENGTH_ATTEMPT_INTERVAL_TICKS,
                 .request = [this] { return requestAttempt(); },
                 .onChange = [this](bool running) { set("autoStrengthBtn", texts(running ? Word::stop : "EquipStrengthView.text9")); }}) {
   setCaptions(*this, {{"equipCell/caption", Word::equip},

@@ -15,6 +15,7 @@
 #include "data/static/goods/wuhun_template.h"
 #include "data/static/hero/property_info.h"
 #include "data/static/hero/property_type.h"
+#include "data/static/world/effect_template.h"
 #include "engine/scene/sprite.h"
 #include "features/forge/wuhun_info.h"
 #include "protocol/forge.h"
@@ -33,7 +34,6 @@ constexpr int PART_ATTRIBUTES[] = {PropertyType::ATTR_Hp,         PropertyType::
 constexpr int WUHUN_ATTEMPT_INTERVAL_TICKS = 21;
 // Above this level of the soul, automatic attempts stop after each success, unless "autocycle" is ticked.
 constexpr int AUTO_CYCLE_LEVEL = 160;
-constexpr int MARKER_EFFECT = 75;
 constexpr int STAGE_ICON_COUNT = 10;
 
 const Soul& soulTable() { return *allTemplates::wuhunTemplateList; }
@@ -42,14 +42,14 @@ int soulLevel() { return models::wuhunInfo->level; }
 
 EquipWuhunView::EquipWuhunView()
     : ForgeTab("WuHunPanel"),
-      autoRun_({.firstDelayTicks = WUHUN_ATTEMPT_INTERVAL_TICKS,
-                .intervalTicks = WUHUN_ATTEMPT_INTERVAL_TICKS,
-                .request = [this] { return requestAttempt(); },
-                .onChange =
-                    [this](bool running) {
-                      set("auto_btn", texts(running ? "EquipWuhunView.text5" : "EquipWuhunView.text4"));
-                      at<Widget>("autocycle").touchable(!running);
-                    }}) {
+      autoRun_(*this, {.firstDelayTicks = WUHUN_ATTEMPT_INTERVAL_TICKS,
+                       .intervalTicks = WUHUN_ATTEMPT_INTERVAL_TICKS,
+                       .request = [this] { return requestAttempt(); },
+                       .onChange =
+                           [this](bool running) {
+                             set("auto_btn", texts(running ? "EquipWuhunView.text5" : "EquipWuhunView.text4"));
+                             at<Widget>("autocycle").touchable(!running);
+                           }}) {
   for (int part = 1; part <= Soul::PARTS; ++part) {
     set(formatText("name_label%s_Copy0", part), PropertyType::getNameByType(PART_ATTRIBUTES[part - 1]));
     showPicture(formatText("cell_view%s/icon", part), paths::getDisplayItemPath(std::to_string(part), GoodsIconPathType::SKILL_ICON));
@@ -102,7 +102,7 @@ void EquipWuhunView::showPart(int part) {
   bool isNext = part == Soul::getNextPart(soulLevel()) && soulLevel() < soulTable().getTopLevel();
   auto& icon = at<Sprite>(formatText("cell_view%s/icon", part));
   icon.grey(tier == 0);
-  if (isNext) marker_ = playEffectOn(icon, MARKER_EFFECT);
+  if (isNext) marker_ = playEffectOn(icon, EffectTemplateList::nextUpgrade);
   set(formatText("cell_view%s/label", part), PropertyType::getNameByType(PART_ATTRIBUTES[part - 1]), "Lv.", tier);
   set(formatText("info_label%s_Copy0", part), value);
   set(formatText("plus_label%s_Copy0", part),

@@ -6,20 +6,17 @@
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/goods/purse.h"
+#include "data/static/world/effect_template.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/effects/plus_number_effect.h"
 #include "ui/kit/prices/price_view.h"
-
-namespace {
-constexpr int SUCCESS_EFFECT = 35;
-}
 
 void ForgeTab::removeEvent() {
   auto removals = std::exchange(removals_, {});
   for (auto& remove : removals) remove();
 }
 
-void ForgeTab::showSuccessEffect() { playEffectOn(at<Widget>("successPos"), SUCCESS_EFFECT); }
+void ForgeTab::showSuccessEffect() { playEffectOn(at<Widget>("successPos"), EffectTemplateList::success); }
 
 void ForgeTab::showGain(int64_t gain, std::string_view bar) {
   Rect barBounds = at<Widget>(bar).windowRect();

@@ -67,8 +67,6 @@ FurnacePanel::FurnacePanel() : BasePanel("FurnacePanel"), tabGroup_(put<TabGroup
 }
 
 void FurnacePanel::dispose() {
-  auto* lastTab = std::exchange(currentTab_, nullptr);
-  if (lastTab) lastTab->stopTick();                        // otherwise automatic attempts would continue for one more frame
   for (auto& [number, view] : subViews_) view->dispose();  // hidden tabs are not children of the panel, so it does not dispose of them
   BasePanel::dispose();
 }

@@ -6,6 +6,7 @@
 #include "data/model/copies/copy_info.h"
 #include "data/model/system_date_info.h"
 #include "data/static/hero/career_type.h"
+#include "data/static/world/effect_template.h"
 #include "engine/app/app.h"
 #include "engine/base/find.h"
 #include "engine/scene/label.h"
@@ -19,7 +20,7 @@ constexpr int LAST_WAVE = 50;
 CopySHFollowPanel::CopySHFollowPanel()
     : CopyFollowPanel("DefenedHeroFollowView"),
       timeLeft_(at<Label>("time_layer"), CountDownLabel::Words),
-      heroPanel_(inMiddleOf(&ContainerManager::panelContainer)) {
+      heroPanel_(*this, inMiddleOf(&ContainerManager::panelContainer)) {
   using namespace GlobalEventType;
   constexpr int REQUEST_INTERVAL_FRAMES = 100;  // for the fairy's health and the scores
   setCaptions(*this,
@@ -46,11 +47,6 @@ CopySHFollowPanel::CopySHFollowPanel()
   runEvery(REQUEST_INTERVAL_FRAMES, SceneMessageSender::sendCopyNpcHp);
 }
 
-void CopySHFollowPanel::dispose() {
-  heroPanel_.close();
-  CopyFollowPanel::dispose();
-}
-
 // In this dungeon, leftMonster is the number of the current wave.
 void CopySHFollowPanel::updateWave() {
   set("numsLabel", texts("CopySHFollowPanel.text7"), copy().leftMonster, "/", LAST_WAVE, texts("CopySHFollowPanel.text8"));
@@ -68,7 +64,7 @@ void CopySHFollowPanel::updateTime() {
 void CopySHFollowPanel::updateHp() { showPercent("hpBar", static_cast<float>(models::copyInfo->defenesCopyInfo.hp)); }
 
 void CopySHFollowPanel::updateTeam() {
-  constexpr int CALL_HINT_EFFECT = 37, MIN_HINT_SCORE = 200;
+  constexpr int MIN_HINT_SCORE = 200;
   auto& record = models::copyInfo->defenesCopyInfo;
   if (shownMemberCount_ != record.teamList.size()) {
     shownMemberCount_ = record.teamList.size();
@@ -78,7 +74,7 @@ void CopySHFollowPanel::updateTeam() {
     if (auto* slot = findBy(slots_, member.nick, &Slot::nick)) slot->score->setLabel(member.score);
 
   bool canCall = record.totalScore >= MIN_HINT_SCORE && std::ssize(record.calledList) < CopySHUpdatePanel::MAX_CALLS;
-  switchEffect(callHint_, canCall, at<Widget>("callBtn"), CALL_HINT_EFFECT);
+  switchEffect(callHint_, canCall, at<Widget>("callBtn"), EffectTemplateList::datiEffect);
 }
 
 // Team members keep their slots when the scores change.

@@ -11,7 +11,6 @@
 class CopySHFollowPanel : public CopyFollowPanel {
  public:
   CopySHFollowPanel();
-  void dispose() override;
 
  private:
   struct Slot {
@@ -30,5 +29,5 @@ class CopySHFollowPanel : public CopyFollowPanel {
   std::array<Slot, 3> slots_;
   size_t shownMemberCount_ = 0;
   WeakRef<Effect> callHint_;
-  PanelSlot<CopySHUpdatePanel> heroPanel_;
+  ScreenPanelSlot<CopySHUpdatePanel> heroPanel_;
 };

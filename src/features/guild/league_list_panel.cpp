@@ -85,10 +85,5 @@ void LeagueListPanel::turnPage(int step) {
   if (int page = currentPage_ + step; page >= 1 && page <= totalPages_) setPage(page);
 }
 
-void LeagueListPanel::dispose() {
-  createView_.close();
-  BasePanel::dispose();
-}
-
 // Does not use openPage(), which would open this list again if the message that makes the player a member has not arrived yet.
 void LeagueListPanel::showOwnGuild() { openWindow({PanelTab::league}); }

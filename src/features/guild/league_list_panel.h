@@ -22,7 +22,6 @@ class LeagueItemView : public View {
 class LeagueListPanel : public BasePanel {
  public:
   LeagueListPanel();
-  void dispose() override;
 
  private:
   static constexpr int ROWS_PER_PAGE = 6;
@@ -36,5 +35,5 @@ class LeagueListPanel : public BasePanel {
   std::array<LeagueItemView*, ROWS_PER_PAGE> rows_{};
   int currentPage_ = 0;  // counted from 1; 0 before the list has arrived
   int totalPages_ = 0;
-  PanelSlot<LeagueCreateView> createView_;
+  ScreenPanelSlot<LeagueCreateView> createView_{*this};
 };

@@ -81,8 +81,3 @@ void LeagueMemberView::showActions(int64_t userId) {
   if (LeagueMemberActions::hasActionsFor(*member)) actions_.reopen(*member);
   else CommonMessageAdder::infoQuery(userId);
 }
-
-void LeagueMemberView::dispose() {
-  actions_.close();
-  View::dispose();
-}

@@ -17,7 +17,6 @@ class LeagueMemberItemView : public View {
 class LeagueMemberView : public View {
  public:
   LeagueMemberView();
-  void dispose() override;
 
  private:
   void showMembers();
@@ -26,5 +25,5 @@ class LeagueMemberView : public View {
   void showActions(int64_t userId);
 
   RowsById rows_;
-  PanelSlot<LeagueMemberActions> actions_;
+  ScreenPanelSlot<LeagueMemberActions> actions_{*this};
 };

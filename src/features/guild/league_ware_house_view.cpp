@@ -68,10 +68,3 @@ void LeagueWareHouseView::showSettingsButton() {
   showUsable("settingsBtn", models::leagueInfo->isOfficer());
   if (!models::leagueInfo->isOfficer()) settings_.close();
 }
-
-void LeagueWareHouseView::dispose() {
-  applications_.close();
-  settings_.close();
-  history_.close();
-  View::dispose();
-}

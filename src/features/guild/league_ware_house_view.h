@@ -19,13 +19,12 @@ class LeagueWareHouseItem : public View {
 class LeagueWareHouseView : public View {
  public:
   LeagueWareHouseView();
-  void dispose() override;  // also closes its pop-ups
 
  private:
   void showSettingsButton();
 
   RowsById rows_;
-  PanelSlot<LeagueApplyListPanel> applications_{onStack({.dimmed = false})};
-  PanelSlot<LeagueContributionView> settings_{onStack({.dimmed = false})};
-  PanelSlot<LeagueHistoryView> history_{onStack({.dimmed = false})};
+  ScreenPanelSlot<LeagueApplyListPanel> applications_{*this, onStack({.dimmed = false})};
+  ScreenPanelSlot<LeagueContributionView> settings_{*this, onStack({.dimmed = false})};
+  ScreenPanelSlot<LeagueHistoryView> history_{*this, onStack({.dimmed = false})};
 };

@@ -7,6 +7,7 @@
 #include "data/static/goods/goods_type.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/people/league_template.h"
+#include "data/static/world/effect_template.h"
 #include "engine/base/find.h"
 #include "protocol/league.h"
 #include "ui/kit/effects/effect_on.h"
@@ -14,8 +15,6 @@
 #include "ui/kit/text/captions.h"
 
 namespace {
-constexpr int NEXT_ATTRIBUTE_EFFECT = 75;
-
 bool isSkillAtTopLevel() { return models::leagueInfo->xinfaLevel >= XinfaTemplateInfo::MAX_LEVEL; }
 }  // namespace
 
@@ -62,7 +61,7 @@ void LeagueXinfaView::updateView() {
 void LeagueXinfaView::showNext(int number) {
   set("gainLabel", propertyAt(upgradeRow_->baseAttrs, number - 1));
   at<Widget>("gainMarker").y(at<Widget>(formatText("attrRow%s", number)).position().y);
-  highlight_ = playEffectOn(at<Widget>(formatText("skillIcon%s", number)), NEXT_ATTRIBUTE_EFFECT);
+  highlight_ = playEffectOn(at<Widget>(formatText("skillIcon%s", number)), EffectTemplateList::nextUpgrade);
 }
 
 void LeagueXinfaView::showTopLevel() {

@@ -19,5 +19,5 @@ class BangZhanCopyFollowPanel : public CopyFollowPanel {
 
   std::map<int, std::unique_ptr<SceneSkillItemView>> skills_;  // by slot number; a slot is missing if the player lacks its skill
   int shownScore_ = 0;
-  PanelSlot<BangZhanPlayerRankView> playerRanking_;
+  ScreenPanelSlot<BangZhanPlayerRankView> playerRanking_{*this};
 };

@@ -107,13 +107,6 @@ FarmItemView::FarmItemView(int landId, std::function<void()> onChange)
   updateView();
 }
 
-void FarmItemView::dispose() {
-  hideSeedShopPanel();
-  ripeningCountDown_.stop();
-  wateringCountDown_.stop();
-  View::dispose();
-}
-
 void FarmItemView::updateView() {
   auto& farm = *models::farmInfo;
   bool isOwned = farm.landList.contains(landId_);

@@ -18,7 +18,6 @@ class SeedShopPanel : public PopUp {
 class FarmItemView : public View {
  public:
   FarmItemView(int landId, std::function<void()> onChange);
-  void dispose() override;
 
  private:
   void updateView();
@@ -31,7 +30,7 @@ class FarmItemView : public View {
   std::function<void()> onChange_;
   CountDownLabel ripeningCountDown_;
   CountDown wateringCountDown_;
-  PanelSlot<SeedShopPanel> seedShop_;
+  ScreenPanelSlot<SeedShopPanel> seedShop_{*this};
 };
 
 class FarmPanel : public BuildingPanel {

@@ -60,18 +60,6 @@ HomePanel::HomePanel() : BasePanel("HomePanel"), nextWateringCountDown_(at<Label
   updateView();
 }
 
-void HomePanel::dispose() {
-  levelUp_.close();
-  friendList_.close();
-  farm_.close();
-  smithy_.close();
-  factory_.close();
-  tower_.close();
-  pool_.close();
-  nextWateringCountDown_.stop();
-  BasePanel::dispose();
-}
-
 void HomePanel::showWishAwardPanel(int pool) {
   if (pool_) pool_->showAwards(pool);
 }

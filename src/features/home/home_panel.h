@@ -13,7 +13,6 @@
 class HomePanel : public BasePanel {
  public:
   HomePanel();
-  void dispose() override;
   void showFriendListPanel(const std::vector<int64_t>& friends) { friendList_.open(friends); }
   void showWishAwardPanel(int pool);
 
@@ -32,11 +31,11 @@ class HomePanel : public BasePanel {
   std::optional<HomeRecord> visited_;
   CountDownLabel nextWateringCountDown_;
   int tickCount_ = 0;
-  PanelSlot<HomeLevelUpPanel> levelUp_;
-  PanelSlot<HomeFriendListPanel> friendList_;
-  PanelSlot<FarmPanel> farm_;
-  PanelSlot<TieJiangPanel> smithy_;
-  PanelSlot<FactoryExchangePanel> factory_;
-  PanelSlot<DemonPanel> tower_;
-  PanelSlot<WishPanel> pool_;
+  ScreenPanelSlot<HomeLevelUpPanel> levelUp_{*this};
+  ScreenPanelSlot<HomeFriendListPanel> friendList_{*this};
+  ScreenPanelSlot<FarmPanel> farm_{*this};
+  ScreenPanelSlot<TieJiangPanel> smithy_{*this};
+  ScreenPanelSlot<FactoryExchangePanel> factory_{*this};
+  ScreenPanelSlot<DemonPanel> tower_{*this};
+  ScreenPanelSlot<WishPanel> pool_{*this};
 };

@@ -59,10 +59,10 @@ TieJiangPanel::TieJiangPanel()
     : BuildingPanel("TieJiangPanel", Building::smithy),
       pieceCell_(put<FiveEquipInfoGrid>("pieceCell")),
       materialCell_(put<FurnaceGrid>("materialCell")),
-      autoRun_({.firstDelayTicks = 1,
-                .intervalTicks = FORGE_INTERVAL_TICKS,
-                .request = [this] { return requestForge(); },
-                .onChange = [this](bool running) { set("forgeBtn", texts(running ? Word::stop : "TieJiangPanel.text5")); }}) {
+      autoRun_(*this, {.firstDelayTicks = 1,
+                       .intervalTicks = FORGE_INTERVAL_TICKS,
+                       .request = [this] { return requestForge(); },
+                       .onChange = [this](bool running) { set("forgeBtn", texts(running ? Word::stop : "TieJiangPanel.text5")); }}) {
   using namespace GlobalEventType;
   set("titleLabel", texts("TieJiangPanel.text3"), " Lv.", models::homeInfo->hall().smithyLevel);
   setCaptions(*this, {{"forgeBtn", "TieJiangPanel.text5"},
@@ -89,11 +89,6 @@ TieJiangPanel::TieJiangPanel()
   bus().addEventListener(five_strengthLevel_update, &TieJiangPanel::onLevelRise, this);
   models::fiveEquipList->addEventListener(playerInfo_xiaoFeiEquipUpdate, &TieJiangPanel::onLuckChange, this);
   setTabIndex(CompanionKind::pet);
-}
-
-void TieJiangPanel::dispose() {
-  autoRun_.stop();
-  BuildingPanel::dispose();
 }
 
 Ref<FiveEquipInfo> TieJiangPanel::selectedPiece() const { return models::fiveEquipList->getFiveEquipInfo(kind_, selectedNumber_); }

@@ -11,7 +11,6 @@ class FurnaceGrid;
 class TieJiangPanel : public BuildingPanel {
  public:
   TieJiangPanel();
-  void dispose() override;
 
  private:
   Ref<FiveEquipInfo> selectedPiece() const;

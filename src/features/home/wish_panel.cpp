@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "data/model/goods/purse.h"
 #include "data/model/system_date_info.h"
+#include "data/static/world/effect_template.h"
 #include "engine/base/find.h"
 #include "engine/scene/sprite.h"
 #include "ui/kit/cells/goods_info_grid.h"
@@ -82,20 +83,14 @@ WishPanel::WishPanel() : BuildingPanel("wishPanel", Building::pool), nextStarCou
 
 void WishPanel::showAwards(int pool) { awards_.reopen(pool); }
 
-void WishPanel::dispose() {
-  awards_.close();
-  nextStarCountDown_.stop();
-  BuildingPanel::dispose();
-}
-
 void WishPanel::updateStars() {
-  constexpr int STAR_EFFECT = 36, MARGIN_SECONDS = 5;
+  constexpr int MARGIN_SECONDS = 5;
   auto& home = *models::homeInfo;
   for (int number = 1; number <= HomeInfo::MAX_STARS; ++number) {
     auto& star = at<Widget>(formatText("star%s", number));
     star.enabled(number <= home.canGetStar);
     clearArea(star);
-    if (star.enabled()) playEffectOn(star, STAR_EFFECT);
+    if (star.enabled()) playEffectOn(star, EffectTemplateList::activity);
   }
   set("amountLabel", home.starAmount, texts("WishPanel.text6"));
   set("collectBtn", texts("WishPanel.text1"), "(", home.canGetStar, ")");

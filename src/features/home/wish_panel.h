@@ -22,11 +22,10 @@ class WishPanel : public BuildingPanel {
  public:
   WishPanel();
   void showAwards(int pool);
-  void dispose() override;
 
  private:
   void updateStars();
   void collect();
   CountDownLabel nextStarCountDown_;
-  PanelSlot<BaseWishAwardPanel> awards_;
+  ScreenPanelSlot<BaseWishAwardPanel> awards_{*this};
 };

@@ -18,11 +18,6 @@ LetterPanel::LetterPanel()
   rows_.show(std::move(ids));
 }
 
-void LetterPanel::dispose() {
-  openLetter_.close();
-  PopUp::dispose();
-}
-
 Ref<Widget> LetterPanel::makeRow(int64_t letterId) {
   return make<LetterItem>(letterId, [=, this] {
     if (auto letter = models::letterInfoList->getLetter(letterId); letter && rows_.isComplete()) openLetter_.open(*letter);

@@ -7,11 +7,10 @@
 class LetterPanel : public PopUp {
  public:
   LetterPanel();
-  void dispose() override;
 
  private:
   Ref<Widget> makeRow(int64_t letterId);
   void removeDeletedRows();
   RowsById rows_;
-  PanelSlot<LetterContentPanel> openLetter_;
+  ScreenPanelSlot<LetterContentPanel> openLetter_{*this};
 };

@@ -17,7 +17,7 @@ constexpr Price WHEEL_PRICE{PayType::GOLD, CombinedActiveRecord::GOLD_PER_DRAW};
 
 CombinedActive2::CombinedActive2()
     : OpenPage("CombineActive4"),
-      lightRun_(WHEEL_SLOTS, [this](int slotNumber) { lightSlot(slotNumber); },
+      lightRun_(*this, WHEEL_SLOTS, [this](int slotNumber) { lightSlot(slotNumber); },
                 {CommonMessageAdder::sendXunBaoGet, [this] { enableStartButton(true); }}) {
   showArt("background", "outPic/zhuanpan4Bg.png");
   set("startBtn", texts("CombinedActive2.text1"));
@@ -28,11 +28,6 @@ CombinedActive2::CombinedActive2()
   onTap("startBtn", [this] { askToDraw(); }, Click::Silent);
   enableStartButton(!rows.empty());
   models::combinedActiveInfo->addEventListener(GlobalEventType::zhuanpan_XunBao_pick, &CombinedActive2::onResult, this);
-}
-
-void CombinedActive2::dispose() {
-  lightRun_.cancel();
-  OpenPage::dispose();
 }
 
 void CombinedActive2::askToDraw() {

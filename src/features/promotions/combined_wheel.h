@@ -6,7 +6,6 @@
 class CombinedActive2 : public OpenPage {
  public:
   CombinedActive2();
-  void dispose() override;
 
  private:
   void askToDraw();

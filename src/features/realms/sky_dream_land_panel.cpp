@@ -52,11 +52,6 @@ SkyDreamLandPanel::SkyDreamLandPanel() : PopUp("skyDreamlandPanel") {
   updateView();
 }
 
-void SkyDreamLandPanel::dispose() {
-  awardPanel_.close();
-  PopUp::dispose();
-}
-
 void SkyDreamLandPanel::updateView() {
   auto& list = at<ScrollView>("scrollView");
   clearArea(list.inner());

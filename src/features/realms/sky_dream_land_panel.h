@@ -11,7 +11,6 @@ class SkyDreamLandPanel : public PopUp {
  public:
   SkyDreamLandPanel();
   void hideFormClickContainer() override { dispose(); }
-  void dispose() override;
 
  private:
   void updateView();
@@ -22,5 +21,5 @@ class SkyDreamLandPanel : public PopUp {
   std::vector<SkydreamlandInfo::Realm> realms_;  // only realms that exist in the table
   size_t shownCardCount_ = 0;
   std::array<int, SkyDreamLandTemplateInfo::MAX_DIFFICULTY> lastNumbers_{};  // for each difficulty, the number on the latest card
-  PanelSlot<SkyDreamLandAwardPanel> awardPanel_;
+  ScreenPanelSlot<SkyDreamLandAwardPanel> awardPanel_{*this};
 };

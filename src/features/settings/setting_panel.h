@@ -12,5 +12,5 @@ class SettingPanel : public PopUp {
   void changeAccount();
   void contactSupport();
   void returnToTown();
-  PanelSlot<SignOutTipsView> signOutTips_;
+  ScreenPanelSlot<SignOutTipsView> signOutTips_{*this};
 };

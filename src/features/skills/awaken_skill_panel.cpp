@@ -58,11 +58,6 @@ AwakenSkillPanel::AwakenSkillPanel() : BaseSkillPanel("SkillPanel2", "AwakenSkil
   refreshPlan();
 }
 
-void AwakenSkillPanel::dispose() {
-  skillPicker_.close();
-  BaseSkillPanel::dispose();
-}
-
 void AwakenSkillPanel::addCells() {
   auto turn = [this](int step) { turnPage(step); };
   onSwipe(at<Widget>("item_panel"), turn);

@@ -10,7 +10,6 @@ class PageDots;
 class AwakenSkillPanel : public BaseSkillPanel {
  public:
   AwakenSkillPanel();
-  void dispose() override;
 
  private:
   void addCells();
@@ -31,5 +30,5 @@ class AwakenSkillPanel : public BaseSkillPanel {
   PageDots& dots_;
   int currentPage_ = 1;
   int planType_ = 1;  // counted from 1
-  PanelSlot<SkillChoosePanel> skillPicker_;
+  ScreenPanelSlot<SkillChoosePanel> skillPicker_{*this};
 };

@@ -43,11 +43,6 @@ SetUpQuestionInfoPanel::SetUpQuestionInfoPanel() : SupportPage("setUpQuestionInf
   if (!Contact::load().isComplete()) contactPanel_.open();
 }
 
-void SetUpQuestionInfoPanel::dispose() {
-  contactPanel_.close();
-  SupportPage::dispose();
-}
-
 void SetUpQuestionInfoPanel::chooseType() {
   constexpr float LIST_WIDTH = 350;
   auto names = models::gmInfo->titleList;

@@ -12,12 +12,11 @@ class SetUpPersonInfoPanel : public SupportPage {
 class SetUpQuestionInfoPanel : public SupportPage {
  public:
   SetUpQuestionInfoPanel();
-  void dispose() override;
 
  private:
   void chooseType();
   void saveInfo();  // sends the question
 
   int64_t questionType_ = 0;
-  PanelSlot<SetUpPersonInfoPanel> contactPanel_{onLayer(&ContainerManager::panelContainer, {}, 2)};
+  ScreenPanelSlot<SetUpPersonInfoPanel> contactPanel_{*this, onLayer(&ContainerManager::panelContainer, {}, 2)};
 };

@@ -25,7 +25,7 @@ CopyLYFollowPanel::CopyLYFollowPanel()
     : CopyFollowPanel("copyFollowView4"),
       copperLabel_(at<Label>("copper_label")),
       totalCopper_(at<Label>("total_label")),
-      leapTip_(placeLeapTip) {
+      leapTip_(*this, placeLeapTip) {
   using namespace GlobalEventType;
   for (int i = 1; i <= 4; ++i) set(formatText("caption%s", i), texts(formatText("CopyLYFollowPanel.text%s", i)));
   set("floor_label", PurgatoryClimb::current().nextFloor);
@@ -37,7 +37,6 @@ CopyLYFollowPanel::CopyLYFollowPanel()
 }
 
 void CopyLYFollowPanel::dispose() {
-  leapTip_.close();
   if (leavePrompt_) leavePrompt_->dispose();
   CopyFollowPanel::dispose();
 }

@@ -27,6 +27,6 @@ class CopyLYFollowPanel : public CopyFollowPanel {
   void showResult(const std::optional<TowerResult>& run);
 
   TimeAddLabel copperLabel_, totalCopper_;
-  PanelSlot<CopyLYTipView> leapTip_;
+  ScreenPanelSlot<CopyLYTipView> leapTip_;
   WeakRef<Alert> leavePrompt_;
 };

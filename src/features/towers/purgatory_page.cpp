@@ -12,6 +12,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/world/effect_template.h"
 #include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/help_button.h"
@@ -101,10 +102,9 @@ void SceneTryCopyLYPanel::infoUpdate() {
 }
 
 void SceneTryCopyLYPanel::showChest(int buttonIndex, int chestNumber, bool isClaimable) {
-  constexpr int CHEST_GLOW_EFFECT = 38;
   set(formatText("boxLabel%s", buttonIndex), texts("SceneTryCopyLYPanel.text17", chestNumber * FLOORS_PER_CHEST));
   show(formatText("takenMark%s", buttonIndex), purgatoryRecord().getState(chestNumber));
-  switchEffect(glows_[buttonIndex], isClaimable, at<Widget>(formatText("img_box%s", buttonIndex)), CHEST_GLOW_EFFECT);
+  switchEffect(glows_[buttonIndex], isClaimable, at<Widget>(formatText("img_box%s", buttonIndex)), EffectTemplateList::chestRing);
 }
 
 void SceneTryCopyLYPanel::claimOrShowChest(int buttonIndex) {

@@ -9,6 +9,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/title_template.h"
+#include "data/static/world/effect_template.h"
 #include "engine/base/divide.h"
 #include "engine/base/find.h"
 #include "ui/kit/cells/reward_cells.h"
@@ -21,12 +22,12 @@ const CopyMissionTemplateInfo* SceneTryCopyDujiePanel::findMission(int missionNu
 }
 
 SceneTryCopyDujiePanel::SceneTryCopyDujiePanel() : View("copyView1") {
-  constexpr int FINGER_EFFECT = 27, MIN_HINT_LEVEL = 32, MAX_HINT_LEVEL = 40;
+  constexpr int MIN_HINT_LEVEL = 32, MAX_HINT_LEVEL = 40;
   showArt("background", "outPic/dujie_bg.png");
   set("fightBtn", texts(Word::challenge));
   set("sweepBtn", texts(Word::welfare));
   bool needsHint = selfInfo().level >= MIN_HINT_LEVEL && selfInfo().level <= MAX_HINT_LEVEL;
-  if (needsHint) playEffectOn(at<Widget>("fightBtn"), FINGER_EFFECT);
+  if (needsHint) playEffectOn(at<Widget>("fightBtn"), EffectTemplateList::finger);
   onTap("fightBtn", [this] { startFight(); });
   onTap("sweepBtn", [this] { sweep(); });
   onTap("prevBtn", [this] { setChapterIndex(chapter_ - 1); });

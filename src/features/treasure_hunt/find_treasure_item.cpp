@@ -9,6 +9,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/world/collect_template.h"
+#include "data/static/world/effect_template.h"
 #include "data/static/world/monster_template.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"
@@ -67,8 +68,7 @@ void FindTreasureItem::onTapCard() {
 
 // The card stays face down until the server has agreed.
 void FindTreasureItem::open() {
-  constexpr int FLASH_EFFECT = 103;
   if (!CommonMessageAdder::findTreasureOpenCard(cardNumber_)) return;
-  playEffectOn(at<Widget>("flashPlace"), FLASH_EFFECT, 1);
+  playEffectOn(at<Widget>("flashPlace"), EffectTemplateList::cardFlip, 1);
   models::findTreasureInfo->rememberRequest(cardNumber_);
 }

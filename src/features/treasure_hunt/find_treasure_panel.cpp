@@ -47,11 +47,6 @@ FindTreasurePanel::FindTreasurePanel() : BasePanel("findTreasurePanel") {
   update();
 }
 
-void FindTreasurePanel::dispose() {
-  sweepRewards_.close();
-  BasePanel::dispose();
-}
-
 void FindTreasurePanel::update() {
   constexpr int MAX_DIFFICULTY = 4;
   constexpr int REWARD_CELL_COUNT = 6;

@@ -12,7 +12,6 @@ class FindTreasureSDAwardPanel : public PopUp {
 class FindTreasurePanel : public BasePanel {
  public:
   FindTreasurePanel();
-  void dispose() override;
 
  private:
   void update();
@@ -21,5 +20,5 @@ class FindTreasurePanel : public BasePanel {
   void saodangAwardUpdate(const std::vector<GoodsCount>& goods) { sweepRewards_.open(goods); }
 
   int previewedDifficulty_ = 0;  // its rewards are shown; 0 = none yet
-  PanelSlot<FindTreasureSDAwardPanel> sweepRewards_;
+  ScreenPanelSlot<FindTreasureSDAwardPanel> sweepRewards_{*this};
 };

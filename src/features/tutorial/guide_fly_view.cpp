@@ -3,13 +3,13 @@
 #include "core/events/trigger.h"
 #include "core/texts.h"
 #include "core/ticks.h"
+#include "data/static/world/effect_template.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/windows/container_manager.h"
 
 GuideFlyView::GuideFlyView(int npcId) : PopUp("guideFlyView"), npcId_(npcId) {
-  constexpr int WHIRL_EFFECT = 5;
   set("textLabel", texts("GuideFlyView.text1"));
-  if (auto effect = globalManager.effectCreator->create(WHIRL_EFFECT, Effect::AtEnd::Stay)) {
+  if (auto effect = globalManager.effectCreator->create(EffectTemplateList::gate, Effect::AtEnd::Stay)) {
     add(*effect);
     effect->move(size().w / 2, -size().h / 2);
     effect->play();

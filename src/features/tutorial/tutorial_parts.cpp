@@ -1,6 +1,7 @@
 #include "features/tutorial/tutorial_parts.h"
 
 #include "core/global_manager.h"
+#include "data/static/world/effect_template.h"
 #include "engine/base/find.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/palette.h"
@@ -26,8 +27,7 @@ Ref<Label> makeCaption(std::string_view text, int fontSize) {
 }
 
 Ref<Effect> addFinger(Node& parent, Point tip, int z) {
-  constexpr int FINGER_EFFECT = 27;
-  auto finger = globalManager.effectCreator->create(FINGER_EFFECT, Effect::AtEnd::Stay);
+  auto finger = globalManager.effectCreator->create(EffectTemplateList::finger, Effect::AtEnd::Stay);
   if (!finger) return nullptr;
   parent.add(*finger, z);
   moveFinger(*finger, tip);

@@ -13,6 +13,7 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/hero/lingmai_template.h"
 #include "data/static/hero/property_type.h"
+#include "data/static/world/effect_template.h"
 #include "engine/base/find.h"
 #include "protocol/hero.h"
 #include "ui/kit/effects/effect_on.h"
@@ -30,7 +31,7 @@ constexpr int POINT_PROPERTIES[Veins::POINTS] = {
     PropertyType::PROPERTY_DEFENSE, PropertyType::MAGIC_DEFENSE, PropertyType::HURT,           PropertyType::MUMP_DEFENSE};
 constexpr int STAR_COUNT = 5, STAGE_COUNT = 5;
 constexpr int ATTEMPT_INTERVAL_TICKS = 30;
-constexpr int POINT_LIT_EFFECT = 35, NEXT_POINT_EFFECT = 75, STAGE_REACHED_EFFECT = 76;
+constexpr int STAGE_REACHED_EFFECT = 76;
 
 Veins& veins() { return *allTemplates::lingmaiTemplateList; }
 int nextAttemptPrice() { return LingMaiInfo::tryPrice(models::lingMaiInfo->number); }
@@ -41,10 +42,10 @@ LingMaiPanel::LingMaiPanel()
     : BasePanel("lingmaiPanel"),
       shownPointCount_(std::min(models::lingMaiInfo->currentLevel, veins().maxPoints())),
       shownLuck_(models::lingMaiInfo->luckyNum),
-      autoRun_({.firstDelayTicks = ATTEMPT_INTERVAL_TICKS,
-                .intervalTicks = ATTEMPT_INTERVAL_TICKS,
-                .request = [this] { return doOneTime(); },
-                .onChange = [this](bool) { updateButton(); }}) {
+      autoRun_(*this, {.firstDelayTicks = ATTEMPT_INTERVAL_TICKS,
+                       .intervalTicks = ATTEMPT_INTERVAL_TICKS,
+                       .request = [this] { return doOneTime(); },
+                       .onChange = [this](bool) { updateButton(); }}) {
   setCaptions(*this, {{"levelCaption", Word::neededLevelColon},
                       {"costCaption", "LingMaiPanel.text10"},
                       {"luckCaption", Word::luck},
@@ -62,11 +63,6 @@ LingMaiPanel::LingMaiPanel()
   bus().addEventListener(GlobalEventType::newly_lingmaiUpdate, &LingMaiPanel::guideUpdate, this);
   updatePoints();
   showDaily([this] { updateNumber(); });
-}
-
-void LingMaiPanel::dispose() {
-  autoRun_.stop();
-  BasePanel::dispose();
 }
 
 void LingMaiPanel::onSceneChange(bool onScene) {
@@ -99,7 +95,7 @@ bool LingMaiPanel::doOneTime() {
 void LingMaiPanel::lingMaiUpdateHandler() {
   autoRun_.onAnswer();
   if (int total = std::min(models::lingMaiInfo->currentLevel, veins().maxPoints()); total > shownPointCount_) {
-    playEffectOn(at<Widget>(formatText("item%s", (total - 1) % Veins::POINTS + 1)), POINT_LIT_EFFECT, 100);
+    playEffectOn(at<Widget>(formatText("item%s", (total - 1) % Veins::POINTS + 1)), EffectTemplateList::success, 100);
     if (total / Veins::POINTS_PER_STAGE != shownPointCount_ / Veins::POINTS_PER_STAGE)
       playEffectOn(at<Widget>("stage_icon"), STAGE_REACHED_EFFECT, 50);
     shownPointCount_ = total;
@@ -155,7 +151,7 @@ void LingMaiPanel::updateNextPoint() {
   set("levelTextLabel", tooLow ? std::to_string(layer->level) + texts("LingMaiPanel.text8") : "");
   if (!layer) return;
   int point = shownPointCount_ % Veins::POINTS + 1;
-  nextPointEffect_ = playEffectOn(at<Widget>(formatText("item%s", point)), NEXT_POINT_EFFECT, 50);
+  nextPointEffect_ = playEffectOn(at<Widget>(formatText("item%s", point)), EffectTemplateList::nextUpgrade, 50);
   show(formatText("up_icon%s", point), true);
   double value = propertyAt(veins().pointValues(shownPointCount_), point - 1);
   set(formatText("plus_label%s", point), std::floor(propertyAt(layer->props, point - 1) - value));

@@ -8,7 +8,6 @@
 class LingMaiPanel : public BasePanel {
  public:
   LingMaiPanel();
-  void dispose() override;
 
  private:
   void onSceneChange(bool onScene) override;

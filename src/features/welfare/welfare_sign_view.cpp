@@ -94,11 +94,6 @@ WelfareSignView::WelfareSignView()
   CommonMessageAdder::getMonthAwardInfo();
 }
 
-void WelfareSignView::dispose() {
-  award_.close();
-  View::dispose();
-}
-
 void WelfareSignView::initSignItems() {
   auto today = models::systemDateInfo->getDate(serverTime());
   int days = SystemDateInfo::getDays(today.year, today.month);

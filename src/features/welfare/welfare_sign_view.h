@@ -18,7 +18,6 @@ class WelfareSignGetAward : public PopUp {
 class WelfareSignView : public View {
  public:
   WelfareSignView();
-  void dispose() override;
 
  private:
   void initSignItems();  // also called after each change
@@ -29,5 +28,5 @@ class WelfareSignView : public View {
   int daysOfMonth_ = 0;
   int nextAwardDay_ = 0;
   RowsById lines_;
-  PanelSlot<WelfareSignGetAward> award_;
+  ScreenPanelSlot<WelfareSignGetAward> award_{*this};
 };

@@ -30,7 +30,7 @@ bool hasFreeDraws() { return nextOnlineDrawId() <= allTemplates::onlineRewardsTe
 
 OnlineRewardsPanel::OnlineRewardsPanel()
     : BasePanel("onlineRewardsPanel"),
-      spin_(at<Widget>("arrowIcon"), {.leadSectors = 1}, {OnlineRewardsMessageSender::sendGetAward, [this] { onSpinEnd(); }}),
+      spin_(*this, at<Widget>("arrowIcon"), {.leadSectors = 1}, {OnlineRewardsMessageSender::sendGetAward, [this] { onSpinEnd(); }}),
       nextDrawTimer_(at<Label>("countdownLabel")) {
   setCaptions(*this, {{"Label_729239", "OnlineRewardsPanel.text3"},
                       {"Label_729240", "OnlineRewardsPanel.text4"},
@@ -45,11 +45,6 @@ OnlineRewardsPanel::OnlineRewardsPanel()
   models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_pick, &Spin::pickReturn, &spin_);
   models::onlineRewardsInfo->addEventListener(GlobalEventType::onlineRewards_timeChange, &OnlineRewardsPanel::initView, this);
   initView();
-}
-
-void OnlineRewardsPanel::dispose() {
-  spin_.cancel();
-  BasePanel::dispose();
 }
 
 void OnlineRewardsPanel::initView() {

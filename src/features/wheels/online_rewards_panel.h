@@ -7,7 +7,6 @@
 class OnlineRewardsPanel : public BasePanel {
  public:
   OnlineRewardsPanel();
-  void dispose() override;
 
  private:
   void initView();  // also called after each change

@@ -39,7 +39,7 @@ std::string bigWinLine(const WashGoldWinner& win) {
 
 WashGoldPanel::WashGoldPanel()
     : PopUp("washGoldPanel"),
-      spin_(at<Widget>("arrowIcon"), {.framesPerSpeed = 5}, {WashGoldMessageSender::sendGetAward, [this] { refreshButtons(); }}),
+      spin_(*this, at<Widget>("arrowIcon"), {.framesPerSpeed = 5}, {WashGoldMessageSender::sendGetAward, [this] { refreshButtons(); }}),
       timeLeft_(at<Label>("countdownLabel"), &models::consumenGiftInfo->washGoldEndTime) {
   setCaptions(
       *this,
@@ -68,12 +68,6 @@ void WashGoldPanel::addListeners() {
   wash.addEventListener(washGold_bigAwardList, &WashGoldPanel::updateBigAwardList, this);
   wash.addEventListener(washGold_times, &WashGoldPanel::updateUserTime, this);
   wash.addEventListener(washGold_awardList, &WashGoldPanel::awardReturn, this);
-}
-
-void WashGoldPanel::dispose() {
-  spin_.cancel();
-  awardPanel_.close();
-  PopUp::dispose();
 }
 
 void WashGoldPanel::askToDraw(int times) {

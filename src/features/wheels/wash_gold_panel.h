@@ -9,7 +9,6 @@
 class WashGoldPanel : public PopUp {
  public:
   WashGoldPanel();
-  void dispose() override;
 
  private:
   void addListeners();
@@ -22,5 +21,5 @@ class WashGoldPanel : public PopUp {
 
   ArrowSpin spin_;
   DayCountDown timeLeft_;
-  PanelSlot<ZhuanpanAwardPanel> awardPanel_;
+  ScreenPanelSlot<ZhuanpanAwardPanel> awardPanel_{*this};
 };

@@ -19,7 +19,7 @@
 Zhuanpan3Panel::Zhuanpan3Panel()
     : BasePanel("zhuanpan3Panel"),
       info_(allTemplates::yuanbaoTemplateList->getCurrentTemplate(serverTime(), globalData.openTime)),
-      lightRun_(YuanbaoTemplateInfo::SLOTS, [this](int slotNumber) { lightSlot(slotNumber); },
+      lightRun_(*this, YuanbaoTemplateInfo::SLOTS, [this](int slotNumber) { lightSlot(slotNumber); },
                 {ZhuanpanMessageSender::sendYuanbaoGetAward, [this] { refreshButtons(); }}) {
   setCaptions(*this, {{"btn1", Word::drawOnce}, {"titleLabel", "Zhuanpan3Panel.text2"}});
   showArt("bg", "outPic/zhuanpan3Bg.png");
@@ -34,11 +34,6 @@ Zhuanpan3Panel::Zhuanpan3Panel()
   models::zhuanPanInfo->clearInfo();  // removes the old winners, because the server's answer contains all winners
   ZhuanpanMessageSender::sendYuanbaoGetInfo();
   countReturn();
-}
-
-void Zhuanpan3Panel::dispose() {
-  lightRun_.cancel();
-  BasePanel::dispose();
 }
 
 void Zhuanpan3Panel::addSlots() {

@@ -8,7 +8,6 @@ struct YuanbaoTemplateInfo;
 class Zhuanpan3Panel : public BasePanel {
  public:
   Zhuanpan3Panel();
-  void dispose() override;
 
  private:
   void addSlots();

@@ -63,7 +63,7 @@ class ZhuanpanItem : public View {
 
 ZhuanpanPanel::ZhuanpanPanel()
     : BasePanel("zhuanpanPanel"),
-      spin_(at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { refreshButtons(); }}),
+      spin_(*this, at<Widget>("arrowIcon"), {}, {ZhuanpanMessageSender::sendGetAward, [this] { refreshButtons(); }}),
       offers_(at<ListView>("itemList"), [this](int64_t templateId) { return make<ZhuanpanItem>(static_cast<int>(templateId), info_); }) {
   setCaptions(*this, {{"Label_698252", "ZhuanpanPanel.text1"},
                       {"Label_698253", "ZhuanpanPanel.text2"},
@@ -89,12 +89,6 @@ void ZhuanpanPanel::showWheel() {
   }
   set("timeLabel", models::systemDateInfo->secondsToDateString4(secondsToMidnight()));
   refreshButtons();
-}
-
-void ZhuanpanPanel::dispose() {
-  spin_.cancel();
-  awardPanel_.close();
-  BasePanel::dispose();
 }
 
 void ZhuanpanPanel::askToSpin(int times) {

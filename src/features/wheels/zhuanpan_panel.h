@@ -11,7 +11,6 @@ struct ZhuanPanTemplateInfo;
 class ZhuanpanPanel : public BasePanel {
  public:
   ZhuanpanPanel();
-  void dispose() override;
 
  private:
   void showWheel();
@@ -24,5 +23,5 @@ class ZhuanpanPanel : public BasePanel {
   const ZhuanPanTemplateInfo* info_ = nullptr;  // today's wheel; nullptr if there is none
   ArrowSpin spin_;
   RowsById offers_;
-  PanelSlot<ZhuanpanAwardPanel> awardPanel_;
+  ScreenPanelSlot<ZhuanpanAwardPanel> awardPanel_{*this};
 };

@@ -18,7 +18,7 @@ class CopyFollowPanel : public View {
 
  protected:
   static constexpr int RED_FROM_SECONDS = 30;  // the clock turns red when this many seconds are left
-  enum class Wait { Continues, Restarts };     // what the countdown of leaveWhenCleared() does when 0 monsters are reported again
+  enum class Wait { Continues, Restarts };     // the countdown of leaveWhenCleared(), when the server reports 0 monsters again
 
   explicit CopyFollowPanel(std::string_view layout);
   CopyInfoBase& copy() const { return copy_; }

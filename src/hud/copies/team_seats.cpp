@@ -7,6 +7,7 @@
 #include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/friend_list.h"
+#include "data/static/world/effect_template.h"
 #include "hud/stand_still.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/figures/standing_figure.h"
@@ -118,7 +119,6 @@ void TeamSeats::updateSeats() {
 }
 
 void TeamSeats::updateSeat(int seatNumber) {
-  constexpr int EMPTY_SEAT_EFFECT = 1075;
   auto& [view, member, invitedId, reservedFrames] = *findSeat(seatNumber);
   bool isOwn = seatNumber == myPos_;
   std::string name = invitedId ? texts("ChaosPanel.text13") : "";
@@ -133,7 +133,7 @@ void TeamSeats::updateSeat(int seatNumber) {
   auto& figureArea = view->at<Widget>("figurePlace");
   clearArea(figureArea);
   if (!member) {
-    playEffectOn(figureArea, EMPTY_SEAT_EFFECT);
+    playEffectOn(figureArea, EffectTemplateList::seatRing);
     return;
   }
   auto player = make<FigurePlayerInfo>();

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "core/global_manager.h"
+#include "data/static/world/effect_template.h"
 #include "engine/scene/label.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/palette.h"
 
 namespace {
-constexpr int GLOW_EFFECT = 36;
 constexpr Point DOT_POSITION{25, 25}, CAPTION_POSITION{0, -37};
 constexpr float CAPTION_MARGIN = 6;
 // Minimum size of a caption's background. It leaves no gaps between neighbouring icons, where names on the map would show through.
@@ -70,7 +70,7 @@ void PopIconView::setLabel(std::string_view text) {
 void PopIconView::setEffect(bool glow) {
   if (glow == static_cast<bool>(glow_)) return;
   if (!glow) return glow_->dispose();
-  auto effect = globalManager.effectCreator->create(GLOW_EFFECT);
+  auto effect = globalManager.effectCreator->create(EffectTemplateList::activity);
   if (!effect) return;
   effect->name("glow");
   glow_ = effect;

@@ -25,6 +25,11 @@ View::View(std::string_view layout) : content_(layout.empty() ? make<Widget>() :
   add(*content_);
 }
 
+void View::dispose() {
+  for (auto& end : std::exchange(endings_, {})) end();
+  Layout::dispose();
+}
+
 void View::makeFullScreen(Colour behind) {
   auto [width, height] = app().windowSize();
   content_->position((width - size().w) / 2, (height - size().h) / 2);

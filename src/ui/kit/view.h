@@ -8,12 +8,14 @@
 //     onTap("openBtn", [this, id = letter.id] { ... });
 //   }
 //
-// A view needs no clean-up: its children, handlers, pictures, listeners and ticks are removed together with it.
+// A view needs no clean-up: its children, handlers, pictures, listeners and ticks are removed together with it. Pop-ups, prize wheels and
+// automatic requests end with it as well, because their members take the view: ScreenPanelSlot<RankPanel> ranking_{*this};
 #include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "engine/base/method.h"
 #include "engine/base/text.h"
 #include "engine/scene/widget.h"
 #include "ui/kit/figures/source_cache_manager.h"
@@ -54,6 +56,11 @@ class View : public Layout {
   // Sets the button that closes the screen. The Escape key triggers it, too.
   void onClose(std::string_view button, std::function<void()> close, Click click = Click::Sound);
   Widget* closeButton() const { return closeButton_.get(); }
+  void dispose() override;
+  template <class Class, class Member>
+  void onDispose(void (Class::*end)(), Member* member) {  // ends a member together with the view, unless it is gone by then
+    endings_.emplace_back(end, member);
+  }
 
   // Creates a child view inside an empty child of the layout: auto& page = put<SettingBasicView>("page");
   template <class T, class... Args>
@@ -82,4 +89,5 @@ class View : public Layout {
   Ref<Widget> content_;
   WeakRef<Widget> closeButton_;
   std::vector<std::function<void()>> dailyUpdates_;
+  std::vector<Method<>> endings_;
 };

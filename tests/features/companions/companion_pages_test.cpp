@@ -137,10 +137,13 @@ TEST_F(CompanionPageTest, HidingIsSentWhenThePageClosesButNotWhenTheConnectionIs
   }
 }
 
-TEST_F(CompanionPageTest, TheStageGiftDoesNotPopUpAgainIfThePlayerSaysSo) {
+TEST_F(CompanionPageTest, TheStageGiftClosesWithThePageAndDoesNotPopUpAgainIfThePlayerSaysSo) {
   models::systemDateInfo->syncSystemDate(1'700'000'000);
   models::openInfo->updateList();
   setStage(rider, 4);
+  openCompanionPage(rider);
+  globalManager.uiPanelContainer->close();
+  EXPECT_FALSE(has("btnGetBack"));
   openCompanionPage(rider);
   popUp().at<CheckBox>("checkBox").selected(true);
   tap("btnGetBack");

@@ -25,7 +25,7 @@ class CopyInfo : public EventDispatcher {
   CopyLYInfo copyLYInfo;
   DefenesCopyInfo defenesCopyInfo;
   LingJINGInfo lingjingInfo;
-  CopySanDaInfo copySanDaInfo;  // shared by the two contests in the spirit realm
+  CopySanDaInfo copySanDaInfo;  // shared by the two races through the spirit realm
   CopyMineSweepInfo copyMineSweepInfo;
   CopySkyDreamLandInfo copySkyDreamLandInfo;
 
@@ -49,7 +49,7 @@ class CopyInfo : public EventDispatcher {
   void reset(const CopyMissionReset& message);
 
   // Pays for a sweep, which clears dungeons again without a fight. The progress changes when the server answers. The answer does not name
-  // the dungeons, so only one purchase can be pending. `reached`: by dungeon id, what getTodayMaxMission() returns after the sweep.
+  // the dungeons, so only one purchase can be pending. `reached` holds, by dungeon id, the new value of getTodayMaxMission().
   void sweep(int copyId, std::map<int, int> reached);
   void applySweep(const std::vector<GoodsCount>& goods);
 

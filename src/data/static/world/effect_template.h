@@ -48,9 +48,15 @@ class EffectTemplateList : public TemplateList<EffectTemplateInfo, &EffectTempla
     loading = 8,
     answerWrong = 17,
     answerRight = 18,
-    activity = 36,
-    datiEffect = 37,
+    finger = 27,       // points at what the player can tap
+    success = 35,      // an upgrade has succeeded
+    activity = 36,     // a ring of light around an icon
+    datiEffect = 37,   // a ring of light, in the quiz and around several buttons
+    chestRing = 38,    // a ring of light, above all around a chest that can be claimed
+    nextUpgrade = 75,  // a light around what can be raised next
     selfEffect = 86,
+    cardFlip = 103,
+    seatRing = 1075,  // a ring on the ground, where a figure can stand
   };
 
   struct WeaponEffect {

@@ -6,10 +6,13 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "engine/services/socket.h"
+#include "ui/kit/view.h"
 
 namespace {
 constexpr int ANSWER_TIMEOUT_TICKS = 600;
 }
+
+AutoRun::AutoRun(View& screen, Plan plan) : plan_(std::move(plan)) { screen.onDispose(&AutoRun::stop, this); }
 
 void AutoRun::start() {
   if (isRunning_) return;

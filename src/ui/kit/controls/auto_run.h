@@ -5,6 +5,8 @@
 
 #include "engine/base/ref.h"
 
+class View;
+
 class AutoRun : public Owner {
  public:
   struct Plan {
@@ -13,7 +15,7 @@ class AutoRun : public Owner {
     std::function<bool()> request;  // returns false if the request could not be sent, which ends the run
     std::function<void(bool isRunning)> onChange;
   };
-  explicit AutoRun(Plan plan) : plan_(std::move(plan)) {}
+  AutoRun(View& screen, Plan plan);
 
   void start();
   void stop();

@@ -8,6 +8,7 @@
 #include "engine/scene/node.h"
 #include "engine/services/services.h"
 #include "engine/services/socket.h"
+#include "ui/kit/view.h"
 
 namespace {
 // The arrow, in degrees and degrees per frame.
@@ -16,6 +17,10 @@ constexpr int FULL_SPEED_FRAMES = 120;  // after the result
 // The light.
 constexpr int MIN_PAUSE_FRAMES = 2, MAX_PAUSE_FRAMES = 8, SLOTS_PER_PAUSE = 4;
 }  // namespace
+
+Spin::Spin(View& screen, int cellCount, Callbacks callbacks) : cellCount_(cellCount), callbacks_(std::move(callbacks)) {
+  screen.onDispose(&Spin::cancel, this);
+}
 
 void Spin::start() {
   isRunning_ = true;
@@ -44,8 +49,8 @@ void Spin::tick(double seconds) {
   callbacks_.onStop();
 }
 
-ArrowSpin::ArrowSpin(Node& arrow, Wheel wheel, Callbacks callbacks)
-    : Spin(WHEEL_CELLS, std::move(callbacks)), arrow_(arrow), wheel_(wheel) {}
+ArrowSpin::ArrowSpin(View& screen, Node& arrow, Wheel wheel, Callbacks callbacks)
+    : Spin(screen, WHEEL_CELLS, std::move(callbacks)), arrow_(arrow), wheel_(wheel) {}
 
 void ArrowSpin::begin() {
   speed_ = MAX_SPEED;

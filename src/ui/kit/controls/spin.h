@@ -6,6 +6,7 @@
 #include "engine/base/ref.h"
 
 class Node;
+class View;
 
 class Spin : public Owner {
  public:
@@ -22,7 +23,7 @@ class Spin : public Owner {
   bool isRunning() const { return isRunning_; }
 
  protected:
-  Spin(int cellCount, Callbacks callbacks) : cellCount_(cellCount), callbacks_(std::move(callbacks)) {}
+  Spin(View& screen, int cellCount, Callbacks callbacks);
   int result() const { return result_; }  // 0 until it is known
 
  private:
@@ -44,7 +45,7 @@ class ArrowSpin : public Spin {
     int leadSectors = 0;      // by which the arrow stops ahead of the cell
     int framesPerSpeed = 10;  // while it slows down
   };
-  ArrowSpin(Node& arrow, Wheel wheel, Callbacks callbacks);
+  ArrowSpin(View& screen, Node& arrow, Wheel wheel, Callbacks callbacks);
 
  private:
   void begin() override;
@@ -60,8 +61,8 @@ class ArrowSpin : public Spin {
 // A light that steps from slot to slot. Once the result is known, it slows down every four slots.
 class LightRun : public Spin {
  public:
-  LightRun(int slotCount, std::function<void(int slotNumber)> showLight, Callbacks callbacks)
-      : Spin(slotCount, std::move(callbacks)), slotCount_(slotCount), showLight_(std::move(showLight)) {}
+  LightRun(View& screen, int slotCount, std::function<void(int slotNumber)> showLight, Callbacks callbacks)
+      : Spin(screen, slotCount, std::move(callbacks)), slotCount_(slotCount), showLight_(std::move(showLight)) {}
 
  private:
   void begin() override;

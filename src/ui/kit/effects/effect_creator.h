@@ -2,7 +2,7 @@
 // Creates effects by their id in the effect table. For an unknown id the result is nullptr, so check it before use.
 //
 //   globalManager.effectCreator->setEffect(skill.attackEffect, from, to);  // on the map, plays immediately
-//   if (auto glow = globalManager.effectCreator->create(36)) { icon.add(*glow); glow->move(80, -80); glow->play(); }
+//   if (auto glow = globalManager.effectCreator->create(id)) { icon.add(*glow); glow->move(80, -80); glow->play(); }
 #include <deque>
 
 #include "ui/kit/effects/effect.h"

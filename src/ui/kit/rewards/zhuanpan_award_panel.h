@@ -1,5 +1,4 @@
-// Shows up to ten items or skills that were just won. The panel that opens it keeps it in a PanelSlot, and closes this slot in its own
-// dispose().
+// Shows up to ten items or skills that were just won.
 //
 //   awards_.reopen().show(Rewards::ofCareer(entries, career));
 #pragma once

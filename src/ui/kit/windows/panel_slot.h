@@ -9,6 +9,10 @@
 //
 //   settings.open();
 //   map.open().setIndex(page);                                        // opens the panel if it is closed, then shows the page
+//
+// A screen keeps its own pop-ups in ScreenPanelSlots. These take the screen, and close together with it:
+//
+//   ScreenPanelSlot<RankPanel> ranking_{*this};
 #include <functional>
 
 #include "core/event.h"
@@ -65,4 +69,12 @@ class PanelSlot : public Owner {
   }
   std::function<void(Panel&)> showPanel_;
   WeakRef<Panel> panel_;
+};
+
+template <class Panel>
+class ScreenPanelSlot : public PanelSlot<Panel> {
+ public:
+  explicit ScreenPanelSlot(View& screen, std::function<void(Panel&)> showPanel = onStack()) : PanelSlot<Panel>(std::move(showPanel)) {
+    screen.onDispose(&ScreenPanelSlot::close, this);
+  }
 };

@@ -2,6 +2,8 @@
 
 #include "core/sounds.h"
 #include "engine/base/find.h"
+#include "engine/base/log.h"
+#include "engine/base/text.h"
 #include "ui/kit/windows/tab_button.h"
 
 namespace {
@@ -47,6 +49,11 @@ void TabGroup::setTabEnable(int tabNumber, bool visible) {
   if (tabNumber != selectedNumber_) return;
   for (auto [number, each] : numbered(buttons_))
     if (each->enabled()) return setIndex(number);
+}
+
+void TabGroup::onSceneChange(bool onScene) {
+  for (auto [number, button] : numbered(buttons_))
+    if (onScene && button->enabled() && button->windowRect().y < 0) logLine(formatText("There is no room for tab %s", number));
 }
 
 void TabGroup::btnLayout() {

@@ -21,6 +21,7 @@ class TabGroup : public Widget {
   void setTabEnable(int tabNumber, bool visible);  // a hidden tab leaves no gap; if it was selected, the first visible one is selected
 
  private:
+  void onSceneChange(bool onScene) override;  // logs the tabs that lie below the edge of the screen
   void btnLayout();
   Direction direction_;
   std::vector<Ref<TabButton>> buttons_;
