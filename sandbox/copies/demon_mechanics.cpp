@@ -8,6 +8,7 @@
 #include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/fight/monsters.h"
+#include "sandbox/map/sight.h"
 
 namespace sandbox {
 namespace {
@@ -142,7 +143,8 @@ class HidingKing : public Demons {
     auto& successor = *copies().spawn(run, {run.mission->bossId}, place);
     successor.powers = king->powers;
     successor.hp = king->hp;
-    world.sendToViewers(successor, MessageType::TARGET_UPDATE_BLOOD, {successor.kind, successor.id, false, successor.hp});
+    // Again, because spawn() has told the clients of another health.
+    world.sendToViewers(successor, MessageType::MAP_MONSTER_INFO_UPDATE, {{world.sight.describe(successor)}});
     run.waveMonsters = {successor.id};
     world.monsters.remove(run.zone, static_cast<int>(king->id));
   }

@@ -385,7 +385,11 @@ TEST_F(SandboxCopies, AKingWhoHasDivedComesBackToAHeroWhoWaits) {
   auto& player = hero("anna");
   auto king = [&]() -> auto& { return player.zone->monsters.rbegin()->second; };
   king().hp /= 2;
+  anna.dropMessages();
   clock.advance(2000);
+  int shownMaxHp = 0;
+  while (auto shown = anna.receive(MessageType::MAP_MONSTER_INFO_UPDATE, 0)) shownMaxHp = shown->monsters[0].maxHP;
+  EXPECT_EQ(shownMaxHp, king().powers.maxHP);
   EXPECT_FALSE(king().targetId);
   clock.waitUntil([&] { return king().targetId == player.id; });
   player.hp = 0;
