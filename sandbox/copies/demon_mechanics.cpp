@@ -171,7 +171,8 @@ class HidingKing : public Demons {
     bool isNotFollowed = !king->targetId && hero.isAlive() && hero.isOnMap;
     hiding.seconds = isNotFollowed ? hiding.seconds + 1 : 0;
     if (hiding.seconds >= MAX_HIDING_SECONDS) return onNotFound(run);
-    if (king->hp > hiding.hp - king->powers.maxHP / 3) return;
+    bool isBusy = world.monsters.isHeldStill(*king);  // he ends the blow that he has announced, and a dazed king cannot flee
+    if (isBusy || king->hp > hiding.hp - king->powers.maxHP / 3) return;
     hiding = {king->hp};
     moveKing(run);
   }
@@ -190,6 +191,10 @@ class DivingKing : public HidingKing {
     bool wasOnLeftShore = previousPlace.x < run.zone.ground->middle().x;
     announce(run, wasOnLeftShore ? KING_IS_RIGHT_TEXT_ID : KING_IS_LEFT_TEXT_ID);
     return fromMiddle(run, {wasOnLeftShore ? 420 : -420, world.randomInt(-140, 140)});
+  }
+
+  void onMonsterSlain(Run& run, Monster& monster, Player&) override {
+    if (&monster == kingOf(run)) removeAll(run, BROOD_ID);
   }
 
   void onNotFound(Run& run) override {
@@ -225,6 +230,8 @@ class FoxIllusions : public HidingKing {
 
   void onMonsterSlain(Run& run, Monster& monster, Player&) override {
     if (monster.row->monsterId == ILLUSION_ID) spawnHunter(run, MOTH_ID, monster.place);
+    if (&monster != kingOf(run)) return;
+    for (int followerId : {ILLUSION_ID, MOTH_ID}) removeAll(run, followerId);
   }
 };
 

@@ -270,8 +270,10 @@ class BossMoves : public Feature {
   // Heroes who come to a boss map or into a dungeon may be far stronger than the boss. So there, it makes its first move when it has lost a
   // quarter of its health, if not before. A boss that was wounded already when it appeared waits for a blow, because the clients of those
   // who have just arrived do not show the map yet. With a strong enemy, a boss that has missed moves again when the next quarter is lost.
-  static bool movesEarly(const Monster& boss, const Battle& battle) {
-    bool isFirstMove = battle.moveCount == 0 && !Fight::isOrdinaryMap(*boss.zone);
+  bool movesEarly(const Monster& boss, const Battle& battle) const {
+    constexpr int64_t APPEARANCE_MS = 1000;  // until the clients show a boss that comes with its wave; before, its marks would be missing
+    bool isShown = world.nowMs >= battle.phaseEndsAtMs - FIRST_MOVE_DELAY_MS + APPEARANCE_MS;
+    bool isFirstMove = battle.moveCount == 0 && isShown && !Fight::isOrdinaryMap(*boss.zone);
     bool triesAgain = battle.hasMissed && boss.enemyStrength > 1;
     bool canMoveEarly = battle.phase == Battle::fighting && !boss.attackerIds.empty() && (isFirstMove || triesAgain);
     if (!canMoveEarly) return false;

@@ -17,6 +17,7 @@ class Monsters : public Feature {
   static double strengthAgainst(const Monster& boss, const Player& hero, int suitablePower = 0);
   // If the hunted player has died or left, turns to the nearest one who fights the monster. Returns false if there is none.
   bool huntNextAttacker(const Zone& zone, Monster& monster);
+  bool isHeldStill(const Monster& monster) const { return heldUntilMs_.contains(monster.id); }
 
  private:
   void onMapCreated(Zone& zone) override;

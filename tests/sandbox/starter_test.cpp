@@ -437,7 +437,33 @@ TEST_F(StarterHero, ABossOfTheExpeditionWarnsBeforeAStrongHeroHasWon) {
   auto& boss = player.zone->monsters.begin()->second;
   boss.hp /= 2;
   strikeUntilHurt(game.world.fight, player, boss, 1);
-  EXPECT_TRUE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 500));
+  EXPECT_FALSE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 500)) << "the client may not show the boss yet";
+  EXPECT_TRUE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 1000));
+}
+
+TEST_F(StarterHero, TheFoxKingHidesOnlyAfterHisBlowAndHisIllusionsAreWorthNothing) {
+  constexpr int DUNGEON = 20006, FOX = 20006, ILLUSION = 20026;
+  player.level = 62;
+  ASSERT_TRUE(game.world.feature<sandbox::Copies>().enter(player, DUNGEON));
+  ASSERT_TRUE(anna.receiveMap());
+  auto find = [&](int kind) -> sandbox::Monster* {
+    for (auto& [id, monster] : player.zone->monsters)
+      if (monster.row->monsterId == kind && monster.isAlive()) return &monster;
+    return nullptr;
+  };
+  defeat(player, *find(ILLUSION));
+  EXPECT_TRUE(player.hero.items.lower_bound(sandbox::Bag::FIRST_BOX_SLOT) == player.hero.items.end());
+  player.hp = player.powers.maxHP = 1'000'000;  // so that the hero survives
+  int64_t king = find(FOX)->id;
+  strike(player, *find(FOX));
+  ASSERT_TRUE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 5000));
+  find(FOX)->hp /= 2;
+  clock.advance(1900, 100);
+  EXPECT_EQ(find(FOX)->id, king);
+  clock.advance(3000, 100);
+  EXPECT_NE(find(FOX)->id, king);
+  defeat(player, *find(FOX));
+  EXPECT_FALSE(find(ILLUSION));
 }
 
 TEST_F(StarterHero, WhoIsFelledBesideATeamMateStillGetsTheKill) {
