@@ -165,6 +165,20 @@ TEST_F(LocalPlayerTest, ShowsTheEffectOfASkillAlsoIfABasicAttackFollowsInTheSame
   EXPECT_EQ(layers().effectContainer->children().size(), 1u);
 }
 
+TEST_F(LocalPlayerTest, TheMarksOfAnAttackVanishWhenTheFighterDies) {
+  BehaviorInfo mark{.attackId = TestMap::SELF, .attackType = SceneObjType::player, .skillTemplateId = 9101, .aimedPosition = Point{50, 0}};
+  auto shown = [&] {
+    app().runFrames(20);
+    return layers().effectContainer->children().size();
+  };
+  self->behaviors->doBehavior(mark);
+  EXPECT_EQ(shown(), 1u);
+  self->setCurrentHp(0);
+  mark.type = BehaviorType::behit;
+  self->behaviors->doBehavior(mark);
+  EXPECT_EQ(shown(), 0u);
+}
+
 // Everywhere, the client requests one drop every 20 frames. In dungeons with a hunt for drops, also one near the feet every 7 frames.
 TEST_F(LocalPlayerTest, PicksUpDropsNearItsFeetFasterInDungeonsWithAHunt) {
   struct Case {

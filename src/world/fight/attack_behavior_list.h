@@ -18,6 +18,7 @@ class AttackBehaviorList {
   void doJump(Point landing, JumpType::Type type);  // also ends the figure's walk
   void stopJump() { jump_.doComplete(); }           // the figure lands immediately
   void doRoleShake() { shake_.init(); }
+  void cancelAttack() { attack_.cancel(); }
   bool isHitPending() const { return behit_.isHitPending(); }
   Point getBehitPos() const { return figure_.getBehitPos(); }
 

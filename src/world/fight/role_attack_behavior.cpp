@@ -65,5 +65,14 @@ void RoleAttackBehavior::showEffects() {
     if (auto effect = playEffectOn(figure_.getNode(), weaponEffect.id, 3))
       effect->scale(effect->scale().x * static_cast<float>(weaponEffect.scaleX), effect->scale().y);
   }
-  globalManager.effectCreator->setEffect(skill_->attackEffect, role_.getPosition(), *effectTarget_);
+  auto effect = globalManager.effectCreator->setEffect(skill_->attackEffect, role_.getPosition(), *effectTarget_);
+  std::erase_if(lastingEffects_, [](auto& each) { return !each; });
+  if (effect && effect->info().time > 0) lastingEffects_.emplace_back(effect);
+}
+
+void RoleAttackBehavior::cancel() {
+  ticks().removeTick(&RoleAttackBehavior::tick, this);
+  skill_ = nullptr;
+  for (auto& effect : std::exchange(lastingEffects_, {}))
+    if (effect) effect->dispose();
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include <optional>
+#include <vector>
 
+#include "ui/kit/effects/effect.h"
 #include "world/actions/behavior_info.h"
 #include "world/fight/fight_figure.h"
 #include "world/objects/scene_attackable_info.h"
@@ -13,6 +15,7 @@ class RoleAttackBehavior : public Owner {
   RoleAttackBehavior(FightFigure& figure, SceneAttackableInfo& role) : figure_(figure), role_(role) {}
   // Starts a cast. Effects still due from the previous cast are shown now, because a basic attack may follow a skill in the same frame.
   void init(const BehaviorInfo& record);
+  void cancel();  // because the fighter has died; also removes the marks of an attack that no longer comes
 
  private:
   void tick();
@@ -24,5 +27,6 @@ class RoleAttackBehavior : public Owner {
   BehaviorInfo record_;
   const SkillTemplateInfo* skill_ = nullptr;
   std::optional<Point> effectTarget_;
+  std::vector<WeakRef<Effect>> lastingEffects_;  // those that play for a set time
   int frame_ = 0;
 };

@@ -65,7 +65,10 @@ void RoleBehitBehavior::showDueParts(bool includesLater) {
 }
 
 void RoleBehitBehavior::react() {
-  if (role_.stateInfo.getIsDead() || role_.getCurrentHp() <= 0) return slideAway();
+  if (role_.stateInfo.getIsDead() || role_.getCurrentHp() <= 0) {
+    role_.behaviors->cancelAttack();
+    return slideAway();
+  }
   if (skill_->isAttack() && role_.getObjType() != SceneObjType::player) role_.behaviors->doRoleShake();
   if (record_.behitIsSelf()) reactToOwnHit();
   if (record_.attackIsSelf()) showTip("scene.attackTips3", "scene.attackTips4", record_.behitName);
