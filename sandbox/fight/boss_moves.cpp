@@ -67,7 +67,7 @@ struct BossMove {
   enum Kind { leap, spell, shockwave };  // to the enemy's place; on marked places; in a wide circle around the boss
   Kind kind = leap;
   int skillId = 0;     // a row of starter/tables/bosses/skill.txt; 0 = a basic attack
-  int placeCount = 1;  // of a spell: the first place is the enemy's, the others are those of other players, or random ones nearby
+  int placeCount = 1;  // the first place is the enemy's, the others are those of other players, or random ones nearby
 };
 
 constexpr int FIRE = 9111, THUNDER = 9112, QUAKE = 9113, WATER = 9114, POISON = 9115, SHADOW = 9116;
@@ -142,7 +142,7 @@ const std::map<int, BossMove> MOVES_BY_BOSS = {
 };
 
 // The two great kings of the story alternate between two moves.
-const std::map<int, BossMove> SECOND_MOVES_BY_BOSS = {{7004, {BossMove::spell, FIRE, 4}}, {8004, {BossMove::leap, QUAKE}}};
+const std::map<int, BossMove> SECOND_MOVES_BY_BOSS = {{7004, {BossMove::leap, FIRE, 4}}, {8004, {BossMove::leap, QUAKE}}};
 
 // What a boss says when it dies, as a description. People quote it later in the story, so everybody for whom the death counts reads it.
 const std::map<int, int> LAST_WORDS_BY_BOSS = {{7004, 720164}, {8004, 720173}, {11414, 720180}};
@@ -373,7 +373,7 @@ class BossMoves : public Feature {
   void leap(Monster& boss, Battle& battle) {
     battle.phase = Battle::leaping;
     battle.phaseEndsAtMs = world.nowMs + LEAP_DURATION_MS;
-    leapTo(boss, battle.places.front());
+    leapTo(boss, battle.places.back());
   }
 
   // Ends the move. Whoever stands in two of the places is hit only once.
