@@ -36,6 +36,7 @@ struct Fighter {
     if (target != place) facing = {(target.x > place.x) - (target.x < place.x), (target.y > place.y) - (target.y < place.y)};
   }
   int hp = 0;
+  int minHp = 0;  // no blow takes more; a boss keeps it until its next stage begins
   Powers powers;
   uint32_t state = RoleState::common;
   int side = 0;              // in a dungeon instance: fighters of different sides can attack each other; 0 = no side

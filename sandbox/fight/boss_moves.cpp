@@ -1,13 +1,15 @@
 // Special moves of bosses. They wind up, and marks on the ground show where they will strike, so that the player has time to step aside.
-// Then they leap to the place where their enemy stood, or cast a spell. Whoever is hit can hardly heal for a while. A boss that hits nobody
-// is dazed for a moment and takes triple damage, so that stepping aside makes the fight shorter. The less health bosses have left,
-// the sooner they strike again. In several stages they speak, rest and call helpers, who leave when the fight is over. Against a hero who
-// has trained more than the story asks for, they try again even sooner after a miss, and rest less, because they would die otherwise before
-// they have shown their moves. A player whom they have defeated revives nearby and finds them as wounded as before, even days later.
+// Then they leap to the place where their enemy stood, or cast a spell, or a storm that spares only one place. Whoever is hit can hardly
+// heal for a while. A boss that hits nobody is dazed for a moment and takes triple damage, so that stepping aside makes the fight shorter.
+// The less health bosses have left, the sooner they strike again. In several stages they speak, rest and call helpers, who leave when the
+// fight is over. Against a hero who has trained more than the story asks for, they try again even sooner after a miss, and rest less,
+// because they would die otherwise before they have shown their moves. A player whom they have defeated revives nearby and finds them as
+// wounded as before, even days later.
 #include <cmath>
 #include <set>
 
 #include "data/static/hero/skill_template.h"
+#include "data/static/world/collect_template.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/daily.h"
@@ -41,7 +43,7 @@ const std::map<int, std::vector<BossStage>> STAGES_BY_BOSS = {
     // 赤炎魔王
     {7004, {{100, 720160, 4000}, {75, 720161, 5000, 7003}, {50, 720162, 6000}, {25, 720163, 5000, 7003}, {8, 720165, 7000}}},
     // 白龙王
-    {8004, {{100, 720170, 2500}, {70, 720171, 0, 8002}, {35, 720172, 4000, 8002}, {8, 720174, 6000}}},
+    {8004, {{100, 720170, 2500}, {75, 720171, 2500}, {45, 720172, 2500}, {20, 720181, 2500}, {8, 720174, 6000}}},
     // World bosses
     {11401, {{50, 720201}}},                                  // 赤炎狼王
     {11402, {{50, 720202}}},                                  // 碧水蛟王
@@ -64,14 +66,17 @@ const std::map<int, std::vector<BossStage>> STAGES_BY_BOSS = {
 };
 
 struct BossMove {
-  enum Kind { leap, spell, shockwave };  // to the enemy's place; on marked places; in a wide circle around the boss
+  // To the enemy's place; on marked places; in a wide circle around the boss; everywhere but in one place
+  enum Kind { leap, spell, shockwave, storm };
   Kind kind = leap;
   int skillId = 0;     // a row of starter/tables/bosses/skill.txt; 0 = a basic attack
   int placeCount = 1;  // the first place is the enemy's, the others are those of other players, or random ones nearby
+  int refugeId = 0;    // what stands where a storm does not strike, as a row of a collect.txt; 0 = the boss itself
 };
 
 constexpr int FIRE = 9111, THUNDER = 9112, QUAKE = 9113, WATER = 9114, POISON = 9115, SHADOW = 9116;
 constexpr int ROAR = 9121, BLIZZARD = 9122, STORM = 9123;  // shockwaves
+constexpr int MIASMA = 9131, NIGHT = 9132;                 // storms
 
 // Bosses without a row here leap and strike as usual.
 const std::map<int, BossMove> MOVES_BY_BOSS = {
@@ -80,7 +85,6 @@ const std::map<int, BossMove> MOVES_BY_BOSS = {
     {5004, {BossMove::shockwave, ROAR}},       // 竹海熊王
     {6004, {BossMove::spell, WATER}},          // 青蛟王
     {7004, {BossMove::leap, FIRE}},            // 赤炎魔王
-    {8004, {BossMove::spell, THUNDER, 3}},     // 白龙王
     {11401, {BossMove::leap, FIRE}},           // 赤炎狼王
     {11402, {BossMove::spell, WATER, 3}},      // 碧水蛟王
     {11403, {BossMove::shockwave, ROAR}},      // 金毛狮王
@@ -141,14 +145,22 @@ const std::map<int, BossMove> MOVES_BY_BOSS = {
     {900309, {BossMove::spell, SHADOW}},  // 吞天黑魔王
 };
 
-// The two great kings of the story alternate between two moves.
-const std::map<int, BossMove> SECOND_MOVES_BY_BOSS = {{7004, {BossMove::leap, FIRE, 4}}, {8004, {BossMove::leap, QUAKE}}};
+// Some bosses alternate between two moves.
+const std::map<int, BossMove> SECOND_MOVES_BY_BOSS = {{7004, {BossMove::leap, FIRE, 4}}};
+
+// The white dragon has a move of its own in each stage: heroes flee from it, then to it, and at last to the lamps on the mountain path. A
+// stage ends only after its move, and no blow takes health of the next one. So the strongest heroes see them all, too.
+constexpr int PATH_LAMP = 1017;
+const BossMove LAMP_STORM{BossMove::storm, NIGHT, 1, PATH_LAMP};
+const std::map<int, std::vector<BossMove>> MOVES_BY_STAGE = {
+    {8004, {{BossMove::spell, THUNDER, 3}, {BossMove::storm, MIASMA}, LAMP_STORM, LAMP_STORM, LAMP_STORM}}};
 
 // What a boss says when it dies, as a description. People quote it later in the story, so everybody for whom the death counts reads it.
 const std::map<int, int> LAST_WORDS_BY_BOSS = {{7004, 720164}, {8004, 720173}, {11414, 720180}};
 
 // The white dragon fights in its sleep against heroes who have ended its watch. They read these texts in place of the usual ones.
-const std::map<int, int> DREAM_TEXTS = {{720170, 720175}, {720171, 720176}, {720172, 720177}, {720174, 720178}, {720173, 720179}};
+const std::map<int, int> DREAM_TEXTS = {{720170, 720175}, {720171, 720176}, {720172, 720177},
+                                        {720181, 720177}, {720174, 720178}, {720173, 720179}};
 
 void sendWords(Player& player, int textId) {
   auto* dreamTextId = player.hero.hasDone(Quests::DRAGON_QUEST) ? findIn(DREAM_TEXTS, textId) : nullptr;
@@ -182,6 +194,7 @@ class BossMoves : public Feature {
     int moveCount = 0;
     bool hasMissed = false;  // with its last move
     size_t nextStage = 0;
+    bool owesMove = false;  // the one of its stage
     int64_t enemyId = 0;
     std::vector<int> helpers;
   };
@@ -247,9 +260,13 @@ class BossMoves : public Feature {
       auto& helper = boss.zone->monsters.at(id);
       if (helper.targetId || (hasNewEnemy && helper.isAlive())) helper.targetId = enemy.id;
     }
-    if (boss.hasBuff(Fight::DAZED)) return;
-    bool canBeginStage = battle.phase == Battle::fighting && battle.nextStage < stages.size();
-    if (canBeginStage && isDue(boss, stages[battle.nextStage])) beginStage(boss, battle, enemy, stages[battle.nextStage++]);
+    bool isStageDue = battle.nextStage < stages.size() && isDue(boss, stages[battle.nextStage]);
+    bool canBeginStage = battle.phase == Battle::fighting && !battle.owesMove;
+    bool showsAllStages = MOVES_BY_STAGE.contains(boss.row->monsterId);
+    if (boss.hasBuff(Fight::DAZED) && !(showsAllStages && isStageDue)) return;
+    if (isStageDue && canBeginStage) beginStage(boss, battle, enemy, stages[battle.nextStage++]);
+    int minPercent = showsAllStages && battle.nextStage < stages.size() ? stages[battle.nextStage].healthPercent : 0;
+    boss.minHp = static_cast<int>(int64_t{boss.powers.maxHP} * minPercent / 100);
     bool isResting = world.nowMs < battle.restsUntilMs;
     if (isResting || (world.nowMs < battle.phaseEndsAtMs && !movesEarly(boss, battle))) return;
     auto move = moveOf(boss, battle);
@@ -262,6 +279,7 @@ class BossMoves : public Feature {
 
   // Returns the move that has begun, or the next one.
   static BossMove moveOf(const Monster& boss, const Battle& battle) {
+    if (auto* moves = findIn(MOVES_BY_STAGE, boss.row->monsterId)) return moves->at(battle.nextStage - 1);
     int number = battle.phase == Battle::fighting ? battle.moveCount + 1 : battle.moveCount;
     auto* secondMove = number % 2 == 0 ? findIn(SECOND_MOVES_BY_BOSS, boss.row->monsterId) : nullptr;
     return secondMove ? *secondMove : valueAt(MOVES_BY_BOSS, boss.row->monsterId);
@@ -271,6 +289,8 @@ class BossMoves : public Feature {
   // quarter of its health, if not before. A boss that was wounded already when it appeared waits for a blow, because the clients of those
   // who have just arrived do not show the map yet. With a strong enemy, a boss that has missed moves again when the next quarter is lost.
   bool movesEarly(const Monster& boss, const Battle& battle) const {
+    bool isAwaited = battle.owesMove && (battle.hasMissed || boss.hp <= boss.minHp);
+    if (battle.phase == Battle::fighting && isAwaited) return true;
     constexpr int64_t APPEARANCE_MS = 1000;  // until the clients show a boss that comes with its wave; before, its marks would be missing
     bool isShown = world.nowMs >= battle.phaseEndsAtMs - FIRST_MOVE_DELAY_MS + APPEARANCE_MS;
     bool isFirstMove = battle.moveCount == 0 && isShown && !Fight::isOrdinaryMap(*boss.zone);
@@ -283,10 +303,12 @@ class BossMoves : public Feature {
   void beginStage(Monster& boss, Battle& battle, const Player& enemy, const BossStage& stage) {
     for (auto& [id, player] : boss.zone->players)
       if (isInView(player->place, boss.place)) sendWords(*player, stage.textId);
+    battle.owesMove = MOVES_BY_STAGE.contains(boss.row->monsterId);
     if (stage.helperId) callHelpers(boss, battle, stage.helperId);
     if (stage.restMs == 0) return;
-    constexpr int64_t MIN_REST_MS = 1500;  // because the text often says that the boss rests
-    auto restMs = std::max(MIN_REST_MS, static_cast<int64_t>(stage.restMs * (2 - boss.enemyStrength)));
+    constexpr int64_t MIN_REST_MS = 1500;                              // because the text often says that the boss rests
+    double restedPart = battle.owesMove ? 1 : 2 - boss.enemyStrength;  // it shows all its stages anyway
+    auto restMs = std::max(MIN_REST_MS, static_cast<int64_t>(stage.restMs * restedPart));
     world.monsters.holdStill(boss, restMs);
     battle.restsUntilMs = world.nowMs + restMs;
     if (stage.leapsAway) leapAway(boss, enemy);
@@ -322,6 +344,7 @@ class BossMoves : public Feature {
   void windUp(Monster& boss, Battle& battle, const Player& enemy, const BossMove& move) {
     battle.phase = Battle::windingUp;
     ++battle.moveCount;
+    if (move.kind == BossMove::storm && !move.refugeId) leapTo(boss, refugeFrom(boss, enemy, move));
     battle.phaseEndsAtMs = world.nowMs + WIND_UP_MS;
     battle.places = choosePlaces(boss, enemy, move);
     battle.unwarnedIds.clear();
@@ -331,8 +354,9 @@ class BossMoves : public Feature {
       for (MapPoint place : battle.places) world.fight.strike(boss, {}, *mark, 1, place);
     auto* skill = skillOf(move);
     std::string deed = move.kind == BossMove::leap || !skill ? "跃起" : "施展" + skill->name;
+    std::string refuge = move.kind != BossMove::storm ? "开" : move.refugeId ? "到灯下" : "到它身边";
     for (auto* player : playersIn(boss, battle.places, rangeOf(move)))
-      world.showTip(*player, boss.row->name + "即将" + deed + "，快躲开！");
+      world.showTip(*player, boss.row->name + "即将" + deed + "，快躲" + refuge + "！");
   }
 
   static const SkillTemplateInfo* skillOf(const BossMove& move) {
@@ -345,6 +369,7 @@ class BossMoves : public Feature {
   std::vector<MapPoint> choosePlaces(const Monster& boss, const Player& enemy, const BossMove& move) {
     constexpr int MAX_OFFSET = 240;
     if (move.kind == BossMove::shockwave) return {boss.place};
+    if (move.kind == BossMove::storm) return placesAround(refugeFrom(boss, enemy, move));
     std::vector<MapPoint> places{enemy.place};
     auto placeCount = static_cast<size_t>(move.placeCount);
     for (auto& [id, player] : boss.zone->players)
@@ -356,16 +381,39 @@ class BossMoves : public Feature {
     return places;
   }
 
+  // A refuge that the enemy can reach in time, but not without running. If it is the boss itself, this is its home or a place to the
+  // right, because windows cover the left and the top of the screen.
+  static MapPoint refugeFrom(const Monster& boss, const Player& enemy, const BossMove& move) {
+    constexpr int GOOD_DISTANCE = 240, LEAP_DISTANCE = 270;
+    std::vector<MapPoint> refuges;
+    if (!move.refugeId) refuges = {boss.home, {boss.home.x + LEAP_DISTANCE, boss.home.y}};
+    for (auto& [id, spot] : boss.zone->spots)
+      if (spot.row->templateId == move.refugeId && !spot.respawnsAtMs) refuges.push_back(spot.place);
+    if (refuges.empty()) return boss.place;
+    return std::ranges::min(refuges, {}, [&](MapPoint refuge) { return std::abs(distance(enemy.place, refuge) - GOOD_DISTANCE); });
+  }
+
+  // Marks side by side, as far as one can run, with a gap in their middle.
+  static std::vector<MapPoint> placesAround(MapPoint refuge) {
+    constexpr int ROW_HEIGHT = 128, ROWS = 3, COLUMNS = 2;  // in each direction
+    std::vector<MapPoint> places;
+    for (int row = -ROWS; row <= ROWS; ++row)
+      for (int column = -COLUMNS; column <= COLUMNS; ++column)
+        if (row || column) places.push_back({refuge.x + (2 * column + row % 2) * HIT_RANGE, refuge.y + row * ROW_HEIGHT});
+    return places;
+  }
+
   // The marks are flat ellipses, because the ground is seen from the side.
   static bool isInMark(MapPoint point, MapPoint middle, int range) {
     return std::hypot(point.x - middle.x, (point.y - middle.y) / MARK_HEIGHT) < range;
   }
 
+  // Those who only hunt nearby are spared.
   static std::vector<Player*> playersIn(const Monster& boss, const std::vector<MapPoint>& places, int range) {
     std::vector<Player*> players;
     for (auto& [id, player] : boss.zone->players) {
       bool isInRange = std::ranges::any_of(places, [&](MapPoint place) { return isInMark(player->place, place, range); });
-      if (player->isOnMap && player->isAlive() && isInRange) players.push_back(player);
+      if (player->isOnMap && player->isAlive() && isInRange && isFighting(boss, *player)) players.push_back(player);
     }
     return players;
   }
@@ -379,6 +427,7 @@ class BossMoves : public Feature {
   // Ends the move. Whoever stands in two of the places is hit only once.
   void strikePlaces(Monster& boss, Battle& battle, const BossMove& move) {
     battle.phase = Battle::fighting;
+    battle.owesMove = false;
     battle.phaseEndsAtMs = world.nowMs + MIN_MOVE_INTERVAL_MS + MIN_MOVE_INTERVAL_MS * boss.hp / boss.powers.maxHP;
     int skillLevel = isWorldBoss(boss) ? WORLD_BOSS_MOVE_SKILL_LEVEL : MOVE_SKILL_LEVEL;
     std::set<Player*> hitPlayers;
@@ -405,10 +454,12 @@ class BossMoves : public Feature {
   void daze(Monster& boss) {
     world.monsters.holdStill(boss, DAZE_MS);
     world.fight.addBuff(boss, Fight::DAZED, DAZE_MS);
-    for (auto& [id, player] : boss.zone->players) {
-      bool isFighting = id == boss.targetId || boss.attackerIds.contains(id);
-      if (isFighting && isInView(player->place, boss.place)) adviseToStrike(boss, *player);
-    }
+    for (auto& [id, player] : boss.zone->players)
+      if (isFighting(boss, *player) && isInView(player->place, boss.place)) adviseToStrike(boss, *player);
+  }
+
+  static bool isFighting(const Monster& boss, const Player& player) {
+    return player.id == boss.targetId || boss.attackerIds.contains(player.id);
   }
 
   // The advice stands below the fight, where it covers neither the boss nor the damage. Among several enemies, the attack button might
@@ -523,6 +574,7 @@ class BossMoves : public Feature {
     if (battle->phase == Battle::windingUp) sendWindUp(boss, 0);
     for (int id : battle->helpers) world.monsters.remove(*boss.zone, id);
     boss.battle.reset();
+    boss.minHp = 0;
   }
 
   PerHero<std::map<int, int>> lastHp_{world, "woundedBosses"};  // by monster id: the boss's health when it defeated the player

@@ -221,14 +221,14 @@ static Hit randomHit(World& world, const Fighter& attacker, const Fighter& targe
   int64_t damage = std::max<int64_t>(1, plainDamage * world.randomInt(90, 110) / 100);
   bool isDazed = target.hasBuff(Fight::DAZED);
   int luck = isDazed ? 100 : world.randomInt(1, 100);  // the lowest numbers miss, the highest are power hits
-  bool isSafe = target.hasResult || world.nowMs < target.invulnerableUntilMs;
+  bool isSafe = target.hasResult || world.nowMs < target.invulnerableUntilMs || target.hp <= target.minHp;
   bool isDodged = minDamagePercent == 0 && luck <= chancePercent(target.powers.dodge - attacker.powers.hit);
   if (isSafe || isDodged) return {BehaviorType::miss, 0};
   bool isPowerHit = luck > 100 - chancePercent(attacker.powers.critical - target.powers.tenacity);
   if (isPowerHit) damage *= isDazed ? 3 : 2;
   int levelDifference = std::max(0, attacker.level - target.level);
   if (minDamagePercent > 0) damage = std::max(damage, int64_t{target.powers.maxHP} * (minDamagePercent + levelDifference) / 100);
-  return {isPowerHit ? BehaviorType::powerHit : BehaviorType::hit, -static_cast<int>(std::min<int64_t>(target.hp, damage))};
+  return {isPowerHit ? BehaviorType::powerHit : BehaviorType::hit, -static_cast<int>(std::min<int64_t>(target.hp - target.minHp, damage))};
 }
 
 // Reports an attack to all players who see the attacker or a target, because an arrow may come from outside their view.

@@ -663,6 +663,39 @@ TEST_F(StarterHero, TheWhiteDragonSleepsOnlyForHeroesWhoHaveEndedItsWatch) {
   EXPECT_EQ(nameOfDragon(ben), "白龙王");
 }
 
+// Each blow takes a twentieth of the dragon's health, or much more. The hero always runs to where the ground is free.
+TEST_F(StarterHero, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWhereToStand) {
+  constexpr int DRAGON = 8004, LAMP = 1017, MARK = 9101, THUNDER = 9112, MIASMA = 9131, NIGHT = 9132;
+  goToBoss(anna, DRAGON);
+  auto& dragon = bossNear(player);
+  player.powers.attack = dragon.powers.maxHP / 20;
+  std::set<int> moves;
+  size_t hitCount = 0;
+  for (int i = 0; i < 600 && dragon.isAlive(); ++i) {
+    game.world.fight.strike(player, {&dragon}, *sandbox::Fight::basicAttackOf(Career{1}), 1, dragon.place);
+    clock.advance(100);
+    std::vector<MapPoint> marks, refuges{dragon.place};
+    while (auto attack = anna.receive(MessageType::TARGET_ATTACK, 0)) {
+      if (attack->skillId == MARK) marks.push_back({attack->x, attack->y});
+      if (attack->skillId <= MARK) continue;
+      moves.insert(attack->skillId);
+      hitCount += attack->targets.size();
+    }
+    if (marks.empty()) continue;
+    for (auto& [id, spot] : player.zone->spots)
+      if (spot.row->templateId == LAMP) refuges.push_back(spot.place);
+    auto isFree = [&](MapPoint place) {
+      return std::ranges::none_of(marks, [&](MapPoint mark) { return sandbox::distance(mark, place) < 116; });
+    };
+    auto refuge = std::ranges::find_if(refuges, isFree);
+    ASSERT_NE(refuge, refuges.end());
+    game.world.travel.setPlace(player, *refuge);
+  }
+  EXPECT_FALSE(dragon.isAlive());
+  EXPECT_EQ(moves, (std::set{THUNDER, MIASMA, NIGHT}));
+  EXPECT_EQ(hitCount, 0u);
+}
+
 // The hero was saved by an older version, in which a level needed less experience and the main quests began at lower levels.
 TEST(Starter, AHeroSavedWithCheaperLevelsLosesNothingAndGainsAtMostOneLevelAtOnce) {
   ASSERT_TRUE(loadTables());
