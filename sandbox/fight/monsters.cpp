@@ -122,11 +122,21 @@ static int attackRangeOf(const Monster& monster) { return ATTACK_RANGE + (monste
 // How far from the player the monster stops.
 static int stopDistanceOf(const Monster& monster) { return ATTACK_RANGE * 2 / 3 + (monster.row->isBoss ? BOSS_EXTRA_RANGE : 0); }
 
-// Goes to the left or right of the player, where neither hides the other, and preferably not behind a tree.
+// Whether a boss at this place would hide a hero.
+static bool hidesHero(const Zone& zone, MapPoint place) {
+  return std::ranges::any_of(zone.players, [&](auto& entry) {
+    auto& hero = *entry.second;
+    constexpr int HIDING_DISTANCE = 70;
+    return hero.isAlive() && distance(hero.place, place) < HIDING_DISTANCE;
+  });
+}
+
+// Goes to the left or right of the player, where neither hides the other, and preferably not behind a tree or in front of a companion.
 bool Monsters::walkBeside(Zone& zone, Monster& monster, MapPoint player) {
   int offset = monster.place.x < player.x ? -stopDistanceOf(monster) : stopDistanceOf(monster);
   MapPoint nearSide{player.x + offset, player.y}, farSide{player.x - offset, player.y};
-  if (!zone.ground->isUncovered(nearSide) && zone.ground->isUncovered(farSide)) std::swap(nearSide, farSide);
+  auto isClear = [&](MapPoint place) { return zone.ground->isUncovered(place) && !hidesHero(zone, place); };
+  if (!isClear(nearSide) && isClear(farSide)) std::swap(nearSide, farSide);
   if (walkTo(zone, monster, nearSide)) return true;
   return walkTo(zone, monster, farSide);
 }
@@ -261,7 +271,10 @@ bool Monsters::takePosition(Zone& zone, Monster& monster, const Player& player) 
   if (!monster.walk.isOver(world.nowMs)) return true;
   bool isBoss = monster.row->isBoss;
   bool isWaiting = isBoss && world.nowMs < monster.attacksAtMs;  // a boss moves only before its next attack
-  if (isWaiting || isWellPlaced(zone, monster, player.place)) return false;
+  int side = monster.place.x < player.place.x ? stopDistanceOf(monster) : -stopDistanceOf(monster);
+  MapPoint otherSide{player.place.x + side, player.place.y};
+  bool makesRoom = isBoss && hidesHero(zone, monster.place) && zone.ground->isUncovered(otherSide) && !hidesHero(zone, otherSide);
+  if (isWaiting || (!makesRoom && isWellPlaced(zone, monster, player.place))) return false;
   return isBoss ? walkBeside(zone, monster, player.place) : walkToCorner(zone, monster, player.place);
 }
 
