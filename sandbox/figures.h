@@ -66,6 +66,7 @@ struct Player : Fighter {
   std::optional<MapPoint> revivalPlace;       // nullopt = at the map's entry
   int gatheredSpotId = 0;                     // 0 = none
   int64_t gatheringSinceMs = 0;
+  int toughness = 1;   // divides the damage that other players do
   int lentCombat = 0;  // added to the combat power that this player's client shows
   int speed() const { return hero.isMounted ? 110 : 80; }
   // Health with which a dead player revives: half of the maximum. In a dungeon with sides it is the full maximum, as for the bots there.

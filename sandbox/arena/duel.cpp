@@ -159,7 +159,11 @@ class Duels : public Match {
                          {.side = side, .place = CORNERS[side - 1], .revivalDelayMs = 0, .startDelayMs = COUNTDOWN_MS});
   }
   void onArrival(Run& run, Player&) override {
-    for (auto* fighter : playersIn(run)) fighter->invulnerableUntilMs = world.nowMs + COUNTDOWN_MS;
+    constexpr int TOUGHNESS = 5;  // otherwise a duel of equals would last three seconds
+    for (auto* fighter : playersIn(run)) {
+      fighter->invulnerableUntilMs = world.nowMs + COUNTDOWN_MS;
+      fighter->toughness = TOUGHNESS;
+    }
   }
   void onRunSecond(Run& run) override {
     constexpr int LOADING_TIMEOUT_SECONDS = 20;  // a client that takes longer to load the map has lost
@@ -179,6 +183,7 @@ class Duels : public Match {
   }
   bool hasWon(Run& run, Player& player) override { return winnerIdOf(run) == player.id; }
   void onLeaving(Run& run, Player& player) override {
+    player.toughness = 1;
     if (run.state <= Run::running) scoreFight(run, player);
   }
   void onEnded(Run& run, Player& player) override { scoreFight(run, player); }
