@@ -38,7 +38,14 @@ class GuildBosses : public CopyKind {
   };
   struct Battle {
     int64_t guildId = 0;
-    std::map<int64_t, Share> shares;  // by hero id
+    std::map<int64_t, Share> shares;            // by hero id
+    std::map<int64_t, int64_t> damageOfHeroes;  // by hero id, also of those who have left
+    // Company must not cost anybody a reward: whoever has done the most is paid as if alone, the others in proportion.
+    double bonus() const {
+      int64_t sum = 0, most = 1;
+      for (auto [id, damage] : damageOfHeroes) sum += damage, most = std::max(most, damage);
+      return std::max(1.0, static_cast<double>(sum) / static_cast<double>(most));
+    }
   };
 
   static Battle& battleOf(Run& run) { return dataOf<Battle>(run); }
@@ -144,7 +151,7 @@ class GuildBosses : public CopyKind {
   void onMonsterHit(Monster& boss, Player& attacker, int) override {
     auto* run = runOf(boss);
     if (!run || run->state != Run::running) return;
-    auto& [guildId, shares] = battleOf(*run);
+    auto& [guildId, shares, damageOfHeroes] = battleOf(*run);
     int copyId = run->copy.copyId;
     int bossNumber = bossNumberOf(*run);
     int64_t end = healthUpTo(copyId, bossNumber);
@@ -156,6 +163,7 @@ class GuildBosses : public CopyKind {
     damage = reached;
     auto& share = shares[attacker.id];
     share.damage += gain;
+    damageOfHeroes[attacker.id] += gain;
     share.exp += static_cast<double>(run->mission->awardExp * gain) / static_cast<double>(life);
     attacker.send(MessageType::CLUBCOPY_HURT, {copyId, run->mission->missionId, share.damage});
     auto* guild = reached == end ? guilds().find(guildId) : nullptr;
@@ -173,6 +181,21 @@ class GuildBosses : public CopyKind {
   void onMonsterSlain(Run& run, Monster&, Player&) override {
     int next = bossNumberOf(run) + 1;
     if (hasBoss(run.copy.copyId, next)) run.mission = missionAt(run.copy.copyId, next);
+    else letBotLeaderReset(battleOf(run).guildId, run.copy.copyId);
+  }
+
+  // A bot who leads the guild opens a cleared dungeon again, because members may have entries left, or come later in the evening.
+  void letBotLeaderReset(int64_t guildId, int copyId) {
+    constexpr int64_t DELAY_MS = 30'000;
+    world.runAfter(DELAY_MS, [=, this] {
+      auto* guild = guilds().find(guildId);
+      if (guild && guild->leaderId() >= FIRST_BOT_ID && isCleared(guildId, copyId)) beginAgain(*guild, copyId);
+    });
+  }
+
+  void beginAgain(const Guild& guild, int copyId) {
+    damageOf(guild.id, copyId) = 0;
+    guilds().sendToMembers(guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(guild));
   }
 
   void onTimeUp(Run& run) override {
@@ -194,11 +217,13 @@ class GuildBosses : public CopyKind {
 
   void onLeaving(Run& run, Player& player) override {
     if (run.state == Run::waiting) return;
-    auto& [guildId, shares] = battleOf(run);
+    double bonus = battleOf(run).bonus();
+    auto& [guildId, shares, damageOfHeroes] = battleOf(run);
     Share share = std::exchange(shares[player.id], {});  // a disconnected player who returns must not be paid for the same damage twice
     int64_t totalHealth = healthUpTo(run.copy.copyId, bossCount(run.copy.copyId));
-    ClubcopyAward award{.exp = static_cast<int>(std::lround(share.exp)),
-                        .contribution = static_cast<int>(CONTRIBUTION_FOR_ALL_BOSSES * share.damage / totalHealth),
+    ClubcopyAward award{.exp = static_cast<int>(std::lround(share.exp * bonus)),
+                        .contribution = static_cast<int>(CONTRIBUTION_FOR_ALL_BOSSES * bonus * static_cast<double>(share.damage) /
+                                                         static_cast<double>(totalHealth)),
                         .rate = static_cast<int>(10'000 * share.damage / totalHealth)};
     copies().giveLoot(run, player, {experience(award.exp), contribution(award.contribution)});
     player.send(MessageType::CLUBCOPY_AWARD, award);
@@ -215,9 +240,8 @@ class GuildBosses : public CopyKind {
     else if (guild->wealth < price) answer.result = ClubcopyReset::tooPoor;
     player.send(MessageType::CLUBCOPY_RESET, answer);
     if (answer.result != ClubcopyReset::done) return world.refuseSilently(player);
-    damageOf(guild->id, request.copyId) = 0;
     guilds().addWealth(*guild, -price);
-    guilds().sendToMembers(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
+    beginAgain(*guild, request.copyId);
   }
 
   // Bot leaders reset the cleared dungeons of their guild every day.
