@@ -147,8 +147,11 @@ class GuardRooms : public Feature, Lobby {
     std::vector<int64_t> mates;
     for (auto* player : players | std::views::drop(1))
       if (!joinError(player->id) && world.nowMs >= acceptsStrangersAtMs_[*player]) mates.push_back(player->id);
-    for (auto* hero : world.bots.nearLevel(leader.level, world.bots.roster().size()))
-      if (world.bots.isFree(hero->id)) mates.push_back(hero->id);
+    std::vector<int64_t> bots;
+    if (auto* team = world.feature<Teams>().findTeam(leader.id)) bots = team->members;  // bots in the player's team come before strangers
+    for (auto* hero : world.bots.nearLevel(leader.level, world.bots.roster().size())) bots.push_back(hero->id);
+    for (int64_t id : bots)
+      if (id >= FIRST_BOT_ID && world.bots.isFree(id) && !contains(mates, id)) mates.push_back(id);
     mates.resize(SEATS - 1);
     if (!enterCopy(leader, mates)) leader.send(MessageType::COPY_TEAM_MATCH, {CopyTeamMatch::failed});
   }

@@ -168,6 +168,14 @@ TEST_F(TrialServerTest, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   EXPECT_FALSE(runOf(anna));
 }
 
+TEST_F(TrialServerTest, AQuickMatchPrefersBotsOfTheTeamToStrangers) {
+  int64_t mate = world.bots.roster().front().id;  // the lowest level, so by level alone it would come last
+  ASSERT_TRUE(world.feature<sandbox::Teams>().invite(anna.id, mate));
+  anna.send(MessageType::COPY_TEAM_MATCH, {CopyId::DEFENED});
+  waitForMatch();
+  EXPECT_FALSE(world.bots.isFree(mate));
+}
+
 TEST_F(TrialServerTest, TheTeamMatesOfACaptainAreInvitedToTheRoom) {
   world.feature<sandbox::Teams>().unite(anna.id, bo.id);
   anna.send(MessageType::SH_CREATE_TEAM);
