@@ -85,21 +85,9 @@ class TimedBoxes : public Feature {
     auto& kinds = allTemplates::boxTemplateList->getTemplates();
     if (deed.kind != Deed::bossKilled || player.level < NewModuleLevelConfig::boxLevel || player.hero.isBot() || kinds.empty()) return;
     Goods box{{world.randomElement(kinds).id, 1}};
-    world.bag.addAndReturnRest(player, box[0]);
-    if (!world.bag.hasRoomFor(player.hero, box)) warnOfFullStore(player.id);
-  }
-
-  // Warns the player again and again, because a box that does not fit is lost. But it waits until the boss has spoken its last words, and
-  // until the player has left the dungeon, where the next boss may already fight.
-  void warnOfFullStore(int64_t playerId) {
-    constexpr int64_t WARNING_INTERVAL_MS = 60'000, WARNING_DELAY_MS = 10'000;
-    world.runAfter(WARNING_DELAY_MS, [=, this] {
-      auto* player = world.player(playerId);
-      if (!player || world.nowMs < nextWarningAtMs_[*player]) return;
-      if (player->zone && player->zone->isInstance) return warnOfFullStore(playerId);
-      nextWarningAtMs_[*player] = world.nowMs + WARNING_INTERVAL_MS;
-      world.showTip(*player, "宝箱栏已满！点右上角的“宝箱”去开启，没看到就先点“更多”");
-    });
+    if (world.bag.hasRoomFor(player.hero, box)) return world.give(player, box);
+    // Without the message of give(), which would cover the last words of the boss.
+    world.mail(player.id, {"宝箱栏已满", "这是首领留下的宝箱，宝箱栏里放不下了。先去开启几只，再来领取。", box, true});
   }
 
   void equipForTrial(Player& player) override {
@@ -107,7 +95,6 @@ class TimedBoxes : public Feature {
   }
 
   PerHero<Slots> slots_{world, "timedBoxes"};
-  PerVisit<int64_t> nextWarningAtMs_;
 };
 
 void Features::addTimedBoxes(World& world) { world.feature<TimedBoxes>(); }

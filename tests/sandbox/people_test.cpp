@@ -51,7 +51,8 @@ TEST_F(People, AHeroIsFoundByNameEvenIfABotHasTheSameName) {
   EXPECT_EQ(game.world.heroNamed(name), hero);
 }
 
-TEST_F(People, APlayerIsToldOnceAMinuteThatTheStoreOfTreasureBoxesIsFull) {
+TEST_F(People, TreasureBoxesThatDoNotFitIntoTheStoreComeByLetter) {
+  constexpr int STORE_SIZE = 10;
   GoodsTemplateInfo box;
   box.templateId = WOODEN_BOX;
   box.categoryId = CategoryType::BOX_TYPES;
@@ -60,13 +61,15 @@ TEST_F(People, APlayerIsToldOnceAMinuteThatTheStoreOfTreasureBoxesIsFull) {
   FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
   player.level = NewModuleLevelConfig::boxLevel;
-  for (int boss = 1; boss <= 13; ++boss) {
-    if (boss == 12) clock.advance(60'000, 1000);
-    anna.dropMessages();
-    game.world.reportDeed(player, {sandbox::Deed::bossKilled});
-    EXPECT_FALSE(anna.receive(MessageType::SYS_MESS, 5000)) << "it would cover the last words of the boss";
-    auto words = anna.receive(MessageType::SYS_MESS, 6000);
-    EXPECT_EQ(words && words->text.starts_with("宝箱栏已满"), boss == 10 || boss == 12) << boss;
+  auto killBoss = [&] { game.world.reportDeed(player, {sandbox::Deed::bossKilled}); };
+  for (int boss = 1; boss <= STORE_SIZE; ++boss) killBoss();
+  EXPECT_FALSE(anna.receive(MessageType::LETTER_UPDATE, 100));
+  for (int boxesInLetter : {1, 2}) {
+    killBoss();
+    auto letters = anna.expect(MessageType::LETTER_UPDATE).letters;
+    ASSERT_EQ(letters.size(), 1u);
+    EXPECT_EQ(letters[0].letterId, 1);
+    EXPECT_EQ(letters[0].goods.at(0).count, boxesInLetter);
   }
 }
 
