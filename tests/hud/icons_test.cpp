@@ -236,7 +236,9 @@ TEST_F(IconsTest, EachDailyWindowOpensOnceADay) {
   models::systemDateInfo->syncSystemDate(static_cast<int>(serverTime()) + 86400);
   for (auto opened : {"tab 1050 page 11 ", ""}) {  // after midnight, only the contest of the new day opens
     selfInfo().moneyInfo.dispatch(GlobalEventType::playerInfo_gold);
-    runSeconds(3);
+    runSeconds(5);
+    EXPECT_EQ(calls, "") << "the player has just done something";
+    runSeconds(26);
     EXPECT_EQ(std::exchange(calls, ""), opened);
     globalManager.uiPanelContainer->close();
   }
@@ -250,14 +252,14 @@ TEST_F(IconsTest, NoContestOpensBeforeTheServerDoes) {
 }
 
 TEST_F(IconsTest, TheRunningActivitiesOpenWhenTheContestsAreOverAndNoEnemyIsNear) {
-  constexpr int SNAKE = 1, SNAKE_KIND = 2003;
+  constexpr int SNAKE = 1, SNAKE_KIND = 2003, VALLEY = 2006;
   RecordingTab operators(ModuleType::operateActive, PanelTab::operateActive);
   runAllActivities();
   globalData.openTime = serverTime() - 30 * 86400;
   world.addMonster(SNAKE, SNAKE_KIND, 100);
   runSeconds(5);
   EXPECT_EQ(calls, "");
-  world.server.send(MessageType::MAP_REMOVE_MONSTER, {SNAKE});
+  world.enterMap(VALLEY);
   runSeconds(15);
   EXPECT_EQ(calls, "") << "the player may only be catching breath";
   runSeconds(20);

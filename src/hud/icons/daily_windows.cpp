@@ -1,5 +1,6 @@
 #include "hud/icons/daily_windows.h"
 
+#include <algorithm>
 #include <array>
 #include <utility>
 
@@ -27,8 +28,8 @@
 #include "world/objects/scene_info.h"
 
 namespace {
-constexpr int DAILY_DELAY_FRAMES = 180;                         // after an arrival, or after an event that calls for a check
-constexpr int IDLE_FRAMES = 1800;                               // after the player was busy
+constexpr int LOGIN_FRAMES = 180;                               // after the login
+constexpr int IDLE_FRAMES = 1800;                               // after the player was busy, or after an event that calls for a check
 constexpr std::array CONTEST_PAGES{9, 12, 11, 10, 13, 23, 24};  // pages of the contests, one for each day since the server's opening
 
 // Whether the daily windows must wait. They fill the screen, and would replace a window that the player has opened or is about to open.
@@ -54,26 +55,29 @@ DailyWindows::DailyWindows() {
   models::rechargeGifts->addEventListener(GlobalEventType::playerInfo_firstReward, &DailyWindows::scheduleContestCheck, this);
   models::openInfo->addEventListener(GlobalEventType::playerInfo_openInfo, &DailyWindows::scheduleContestCheck, this);
   models::openInfo->addEventListener(GlobalEventType::playerInfo_openTemplate, &DailyWindows::scheduleContestCheck, this);
-  startDelay();
+  startDelay(LOGIN_FRAMES);
 }
 
 void DailyWindows::onLogin() {
-  if (isFirstCheck_) startDelay();
+  if (isFirstCheck_) startDelay(LOGIN_FRAMES);
 }
 
 void DailyWindows::scheduleContestCheck() {
-  if (!isFirstCheck_) startDelay();
+  if (!isFirstCheck_ && framesLeft_ == 0) startDelay(IDLE_FRAMES);
 }
 
-void DailyWindows::startDelay() {
-  framesLeft_ = DAILY_DELAY_FRAMES;
+void DailyWindows::startDelay(int frames) {
+  framesLeft_ = frames;
   ticks().addTick(&DailyWindows::tick, this);
 }
 
-void DailyWindows::stopDelay() { ticks().removeTick(&DailyWindows::tick, this); }
+void DailyWindows::stopDelay() {
+  framesLeft_ = 0;
+  ticks().removeTick(&DailyWindows::tick, this);
+}
 
 void DailyWindows::tick() {
-  if (LoadingView::isShown()) return startDelay();
+  if (LoadingView::isShown()) return startDelay(std::max(framesLeft_, LOGIN_FRAMES));
   if (isBusy()) {
     framesLeft_ = IDLE_FRAMES;  // a short pause is part of what the player is doing: reading, looking around, choosing the next window
     return;

@@ -10,7 +10,7 @@ class DailyWindows : public Owner {
  private:
   void onLogin();               // continues the first check, if a lost connection has interrupted it
   void scheduleContestCheck();  // checks only for the contest: a new day may have begun, or the player may have reached the required level
-  void startDelay();
+  void startDelay(int frames);
   void stopDelay();
   void tick();
   bool checkOpenRank();  // returns true if it has opened the window
