@@ -203,6 +203,18 @@ TEST_F(TipsTest, TheCombatPowerAppearsAboveAQuestionInsteadOfOverIt) {
   EXPECT_LT(tips().fightChangeTip->drawnBounds().y, 90);
 }
 
+TEST_F(TipsTest, NoticesAboveAQuestionDoNotCoverEachOther) {
+  auto question = make<Widget>();
+  question->size(800, 180);
+  question->position(80, 160);  // as in a window of 960x720 points
+  layers().fixUIContainer->add(*question);
+  layers().lowerRow.holdBackNews(*question);
+  for (const char* text : {"one", "two", "three"}) notice().showTip(text);
+  app().runFrames(1);
+  for (int i : {1, 2}) EXPECT_GE(lines()[i - 1]->parent()->y() + 1, lines()[i]->parent()->y() + RichLabel::LINE_HEIGHT);
+  EXPECT_GE(lines()[2]->parent()->y(), 340);
+}
+
 TEST_F(TipsTest, OnlyOneTooltipIsOpenAndATapClosesIt) {
   tips().showString("first");
   tips().showString("second");

@@ -47,6 +47,11 @@ class QuickTipText : public ImageView {
     auto& lines = parent()->children();
     isWaiting_ = std::ranges::find(lines, this, &Ref<Node>::get) - lines.begin() >= MAX_VISIBLE_MESSAGES;
     visible(!isWaiting_ && layers().lowerRow.makeRoomFor(*this, LowerRow::OwnAction, positionWithoutWindow_));
+    bool isAboveQuestion = visible() && !layers().lowerRow.isUsed() && y() > positionWithoutWindow_.y;
+    if (isAboveQuestion) {
+      positionWithoutWindow_.y = y();
+      liftOthers();
+    }
     isWaiting_ |= !visible() && layers().lowerRow.isUsed();
   }
   // Moves up the previous messages, so that this one does not cover them.
