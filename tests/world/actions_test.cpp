@@ -472,6 +472,14 @@ TEST_F(Hunt, OneTapOnTheGroundEndsTheHuntButTheWalkToItsPlaceNeedsTwo) {
   EXPECT_TRUE(walk.tapGround({100, 600}));
 }
 
+TEST_F(Actions, AWalkToNobodyLeavesTheNextTapOnTheGroundAlone) {
+  walk.tapGround({500, 100});
+  runFrames(2);
+  ASSERT_TRUE(self->isWalking);
+  bus().dispatch(trigger_walkToNpc, 0);
+  EXPECT_TRUE(walk.tapGround({100, 600}));
+}
+
 // The pet attacks only targets that the player attacks, or that have attacked the player.
 TEST_F(Actions, KeepThePetFromAttackingBystanders) {
   auto entry = playerRecord(SELF, {100, 100});

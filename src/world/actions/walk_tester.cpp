@@ -142,12 +142,13 @@ void WalkTester::walkToPoint(MapPlace destination) {
 
 void WalkTester::walkToPoint(Point destination) { walkToPoint(onCurrentMap(destination)); }
 
-void WalkTester::walkToNpc(int npcId) {
+bool WalkTester::walkToNpc(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
-  if (!npc) return;
+  if (!npc) return false;
   startNewWalk();
   doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, NPC_STOP_DISTANCE,
          [npcId] { layers().showNpcPanel(npcId); });
+  return true;
 }
 
 void WalkTester::walkToGate(int gateId) {

@@ -28,7 +28,7 @@ class WalkTester : public Owner {
   // Walks that the player asks for. Most of them end auto-fight.
   void walkToPoint(MapPlace destination);
   void walkToPoint(Point destination);                      // on the current map
-  void walkToNpc(int npcId);                                // and opens its dialogue
+  bool walkToNpc(int npcId);                                // and opens its dialogue; returns false if there is no such NPC
   void walkToGate(int gateId);                              // and passes through it
   void passGate(int gateId);                                // passes through a gate at which the player already stands
   void walkToCollect(const Ref<SceneCollectInfo>& object);  // and gathers it
@@ -57,8 +57,7 @@ class WalkTester : public Owner {
     requireSecondTap();
   }
   void onWalkToNpc(int id) {
-    walkToNpc(id);
-    requireSecondTap();
+    if (walkToNpc(id)) requireSecondTap();
   }
   void onWalkToMonster(int id) {
     walkToMonsterTemplate(id);
