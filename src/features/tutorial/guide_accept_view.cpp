@@ -42,9 +42,10 @@ void GuideAcceptView::showCompanion(CompanionKind::Kind kind) {
   put<CompanionFigure>("show_panel", kind, 1, selfInfo().career).position(area.w / 2, area.h / 2);
 }
 
-// Ignores taps during the first second, because they were meant for what the pop-up has covered.
+// At first, ignores taps, because they were meant for what the pop-up has covered: often a boss who has just fallen.
 void GuideAcceptView::closeUnlessJustOpened() {
-  if (countDown_.getLeftTime() < COMPANION_SHOWN_SECONDS) close();
+  constexpr int LATE_TAP_SECONDS = 2;
+  if (countDown_.getLeftTime() <= COMPANION_SHOWN_SECONDS - LATE_TAP_SECONDS) close();
 }
 
 void GuideAcceptView::close() {
