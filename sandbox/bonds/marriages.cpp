@@ -233,7 +233,7 @@ void Marriages::raiseBond(Player& player) {
   ++bond.level;
   addIntimacy(player.id, -price);
   refreshMarried(player.id);
-  if (bond.level % LEVELS_PER_STAGE == 0)
+  if (bond.level % LEVELS_PER_STAGE == BondWheel::NODES)  // when the couple's page shows the new stage
     world.talk.announce({.code = NoticeCode::lirevanUpLevel, .name = player.hero.name, .value = bond.level});
 }
 
