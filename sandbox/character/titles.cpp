@@ -101,6 +101,7 @@ void Titles::grantEarnedTitles(Player& player) {
 
 void Titles::onDeed(Player& player, const Deed& deed) {
   if (deed.kind == Deed::recharged || deed.kind == Deed::questDone) grantEarnedTitles(player);
+  if (deed.kind == Deed::questDone && deed.objectId == Quests::LAST_STORY_QUEST) wearTitle(player, {.id = HOMECOMING_TITLE});
   bool isKill = deed.kind == Deed::monsterKilled || deed.kind == Deed::bossKilled;
   if (isKill && deed.objectId == ZOMBIE_KING_ID && !player.hero.isBot()) grant(player, HUNTER_TITLE);
 }

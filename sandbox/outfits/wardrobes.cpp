@@ -7,6 +7,7 @@
 #include "data/static/hero/outfit_template.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/map/sight.h"
+#include "sandbox/tasks/quests.h"
 
 namespace sandbox {
 
@@ -128,6 +129,19 @@ void Wardrobes::equipForTrial(Player& player) {
 void Wardrobes::onLogin(Player& player) {
   sendCollection(player, costume);
   sendCollection(player, footPrint);
+}
+
+// At the end of the story, the hero's friends put the coat on him that they give him.
+void Wardrobes::onDeed(Player& player, const Deed& deed) {
+  constexpr int COAT_PATTERN_ID = 733002;
+  if (deed.kind != Deed::questDone || deed.objectId != Quests::LAST_STORY_QUEST) return;
+  for (auto& [id, row] : allTemplates::fashionTemplateList->getInfoByCarrer(player.hero.baseCareer())) {
+    auto* star = costumeStar(id, 1);
+    if (!star || star->amountList.front().goodsTemplateId != COAT_PATTERN_ID) continue;
+    if (!collected_.read(player.id).stars[costume].contains(id) && payForStar(player, costume, id, 1))
+      collected_[player.id].stars[costume][id] = 0;  // not activate(), which would announce it to everybody during the last words
+    setWorn(player, costume, id, true);
+  }
 }
 
 // Using a costume item adds the costume to the collection and puts it on.

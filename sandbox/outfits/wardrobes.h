@@ -30,6 +30,7 @@ class Wardrobes : public Feature {
 
   void equipForTrial(Player& player) override;
   void onLogin(Player& player) override;
+  void onDeed(Player& player, const Deed& deed) override;
   UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override;
   void addAttributes(const Hero& hero, Attributes& sum) override;
   void fillFigure(const Hero& hero, FigureRecord& figure) override;
