@@ -1,6 +1,7 @@
 #pragma once
 // A hero's saved core data, to which new fields can only be added at the end of a record. What only one server feature needs is saved by
 // that feature: see saved_data.h.
+#include <algorithm>
 #include <cstdint>
 #include <map>
 #include <string>
@@ -69,6 +70,10 @@ struct Hero {
   bool isBot() const { return id >= FIRST_BOT_ID; }
   int vipLevel() const;
   bool hasDone(int questId) const { return valueAt(quests, questId).finishedAtSeconds > 0; }
+  bool hasMetGoals(int questId) const {  // of the current mission, also if the quest is not handed in yet
+    auto* quest = findIn(quests, questId);
+    return quest && (quest->finishedAtSeconds > 0 || std::ranges::none_of(quest->remaining, [](int64_t left) { return left > 0; }));
+  }
 
   void fields(auto& io) {
     io(id, account, name, server, career, createdAt, level, hp, exp, mapId, x, y, lastDay, seenAt);

@@ -163,7 +163,7 @@ const std::map<int, int> DREAM_TEXTS = {{720170, 720175}, {720171, 720176}, {720
                                         {720181, 720177}, {720174, 720178}, {720173, 720179}};
 
 void sendWords(Player& player, int textId) {
-  auto* dreamTextId = player.hero.hasDone(Quests::DRAGON_QUEST) ? findIn(DREAM_TEXTS, textId) : nullptr;
+  auto* dreamTextId = player.hero.hasMetGoals(Quests::DRAGON_QUEST) ? findIn(DREAM_TEXTS, textId) : nullptr;
   player.send(MessageType::SCENE_WORD_SHOW, {.textId = dreamTextId ? *dreamTextId : textId});
 }
 

@@ -189,7 +189,7 @@ MapMonsterInfoUpdate::Monster Sight::describe(const Monster& monster) const {
 MapMonsterInfoUpdate::Monster Sight::describe(const Monster& monster, const Player& viewer) const {
   constexpr int DRAGON_ID = 8004, SLEEPING_DRAGON_ID = 8005;
   auto entry = describe(monster);
-  if (entry.templateId == DRAGON_ID && viewer.hero.hasDone(Quests::DRAGON_QUEST)) entry.templateId = SLEEPING_DRAGON_ID;
+  if (entry.templateId == DRAGON_ID && viewer.hero.hasMetGoals(Quests::DRAGON_QUEST)) entry.templateId = SLEEPING_DRAGON_ID;
   return entry;
 }
 

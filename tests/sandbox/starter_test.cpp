@@ -646,7 +646,8 @@ TEST_F(StarterHero, AHeroSavedAfterAnEarlierEndOfTheStoryStillComesHome) {
   anna.dropMessages();
   anna.send(MessageType::TASK_ACCEPT, {WAY_HOME});
   EXPECT_EQ(anna.expect(MessageType::TASK_UPDATE).tasks.at(0).taskId, WAY_HOME);
-  for (int mission = 0; mission < 4; ++mission) anna.send(MessageType::TASK_SUBMIT, {WAY_HOME});
+  game.world.player(anna.id)->hero.quests[WAY_HOME].remaining = {0};  // the lamp beside the dragon burns
+  for (int mission = 0; mission < 5; ++mission) anna.send(MessageType::TASK_SUBMIT, {WAY_HOME});
   EXPECT_EQ(anna.expect(MessageType::PLAYER_TITLE_INFO).titles.at(0).id, TITLE);
 }
 
