@@ -153,7 +153,7 @@ void Marriages::onLogout(Player& player) {
 void Marriages::sendRejection(int64_t proposerId, int64_t askedId, MarryResult::Code reason) {
   if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::MARRY_REQUEST, {reason});
   else if (proposerId < FIRST_BOT_ID)
-    world.mail(proposerId, {"求婚未成", "你离线期间，你对" + world.hero(askedId)->name + "的求婚已经失效。", {}});
+    world.mail(proposerId, {"求婚未成", "离线期间，你对" + world.hero(askedId)->name + "的求婚已经失效。", {}});
 }
 
 void Marriages::rejectProposal(int64_t proposerId, int64_t askedId, MarryResult::Code reason) {

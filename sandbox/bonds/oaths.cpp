@@ -180,11 +180,11 @@ void Oaths::acceptProposal(int64_t proposerId, int64_t askedId) {
 void Oaths::cancelProposal(int64_t proposerId, OathResult::Code reason) {
   auto proposal = proposals_.extract(proposerId).mapped();
   if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::OATH_REQUEST, {reason});
-  else if (proposerId < FIRST_BOT_ID) world.mail(proposerId, {"结义未成", "你离线期间，你发起的结义没能成行。", {}});
+  else if (proposerId < FIRST_BOT_ID) world.mail(proposerId, {"结义未成", "离线期间，你发起的结义没能完成。", {}});
   for (int64_t id : {proposal.request.secondId, proposal.request.thirdId}) {
     auto* asked = world.player(id);
     bool hasAccepted = !proposal.waitingFor.contains(id);
-    if (asked && hasAccepted) world.showTip(*asked, "这次结义没能成行");
+    if (asked && hasAccepted) world.showTip(*asked, "这次结义没能完成");
   }
 }
 

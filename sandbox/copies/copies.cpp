@@ -369,7 +369,7 @@ bool Copies::mailAward(Run& run, int64_t heroId) {
 
 void Copies::onWorldClosing() {
   std::ranges::for_each(runs_, [this](Run& run) { abandonRun(run); });
-  for (auto& [heroId, notice] : lossNotices_) world.mail(heroId, {"副本中断", "你离开期间，已离开" + notice + "。", {}});
+  for (auto& [heroId, notice] : lossNotices_) world.mail(heroId, {"副本中断", "你离线期间，已离开" + notice + "。", {}});
 }
 
 void Features::addCopies(World& world) { world.feature<Copies>(); }

@@ -28,13 +28,14 @@ class Quiz : public FreeForAll {
     const char* text;
     bool isTrue;
   };
-  static constexpr Statement STATEMENTS[] = {{"《静夜思》的作者是李白。", true},   {"端午节有吃月饼的习俗。", false},
-                                             {"一年有二十四个节气。", true},       {"五岳中的东岳是华山。", false},
-                                             {"文房四宝指笔、墨、纸、砚。", true}, {"十二生肖中排在第一位的是牛。", false},
-                                             {"围棋棋盘横竖各有十九条线。", true}, {"黄河是中国最长的河流。", false},
-                                             {"重阳节在农历九月初九。", true},     {"“岁寒三友”指梅、兰、菊。", false},
-                                             {"一个时辰相当于两个小时。", true},   {"《本草纲目》是华佗所著。", false},
-                                             {"“弱冠”指男子二十岁。", true},       {"蝙蝠属于鸟类。", false}};
+  static constexpr Statement STATEMENTS[] = {
+      {"《静夜思》的作者是李白。", true},    {"端午节有吃月饼的习俗。", false},    {"一年有二十四个节气。", true},
+      {"五岳中的东岳是华山。", false},       {"文房四宝指笔、墨、纸、砚。", true}, {"十二生肖中排在第一位的是牛。", false},
+      {"围棋棋盘横竖各有十九条线。", true},  {"“岁寒三友”指梅、兰、菊。", false},  {"重阳节在农历九月初九。", true},
+      {"《本草纲目》是华佗所著。", false},   {"一个时辰相当于两个小时。", true},   {"赤狐偷走了竹隐翁的四坛醋。", false},
+      {"“弱冠”指男子二十岁。", true},        {"草精偷走了老樵夫的斧头。", false},  {"玄清道人养的是蜜蜂。", true},
+      {"小莲在桃花林里采的是蘑菇。", false}, {"黑风谷的夜蝠怕烟。", true},         {"青云镇的药铺掌柜是石大锤。", false},
+      {"首领打空之后会发愣。", true},        {"装备强化失败就会碎掉。", false}};
   struct Round {
     std::vector<Statement> statements;
     int askedCount = 0, endsAtSeconds = 0;

@@ -140,8 +140,9 @@ class PostOffice : public Feature {
 
   void onHeroCreated(Player& player) override {
     if (player.hero.isOnTrial())
-      deliverParcel(player.id,
-                    {"欢迎来到江湖", "少侠远道而来，略备薄礼，请笑纳。", {{CategoryType::speakerId, 2}, boundGold(100), copper(10'000)}});
+      deliverParcel(player.id, {"欢迎来到江湖",
+                                "少侠远道而来，镇上凑了点盘缠，别嫌少。到了外头，用传音螺报个平安，我们都听得见。\n陆青山",
+                                {{CategoryType::speakerId, 2}, boundGold(100), copper(10'000)}});
   }
 
   Letter* findLetter(const Player& player, int64_t id) { return findIn(mailboxes_[player.id].letters, id); }

@@ -69,7 +69,7 @@ SCENARIO(loop_task) {
   EXPECT_SOON(purse().copper >= before.copper + 1400);
 
   relogin();
-  station("tracked", text("扫雪除魔"));
+  station("tracked", text("冰魂冻住了井"));
   before = purse();
   askToFinishQuickly("循环任务");
   station("quick_finish", text("剩余19环"));
