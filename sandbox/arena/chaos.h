@@ -15,7 +15,7 @@ class Chaos : public Match, Lobby {
   explicit Chaos(World& theWorld);
 
  private:
-  static constexpr int FIGHTS_PER_DAY = 10, LENT_COMBAT = 100'000;
+  static constexpr int FIGHTS_PER_DAY = 10, LENT_COMBAT = SelfInfo3V3::MIN_COMBAT;
   using BothTeams = std::array<std::vector<int64_t>, 2>;  // ids of the blue and of the red fighters
   struct Battle {
     BothTeams teams;

@@ -60,7 +60,7 @@ class Contest : public Match {
   }
 
   void showRanking(Player& player, const StarcraftRankRequest& request) {
-    constexpr int MAX_LISTED_RANK = 60, ROWS = StarcraftRankPage::ROWS;
+    constexpr int MAX_LISTED_RANK = StarcraftRankPage::LAST_RANK, ROWS = StarcraftRankPage::ROWS;
     auto heroes = ranking(currentWeek());
     int score = scoreOf(player.hero, currentWeek());
     int ownRank = score ? std::min(rankOf(heroes, player.id), MAX_LISTED_RANK + 1) : 0;

@@ -27,7 +27,7 @@ class Duels : public Match {
  private:
   static constexpr int MAX_ATTEMPTS = 5, OPENING_SECOND_OF_DAY = 10 * World::SECONDS_PER_HOUR;
   static constexpr int MAX_PRESTIGE_PER_DAY = 1000, FIGHTS_WITH_EXP_PER_DAY = 20;
-  static constexpr int64_t COUNTDOWN_MS = 10'000;                  // of the client, before a duel
+  static constexpr int64_t COUNTDOWN_MS = 1000 * ZxMatchBegin::COUNTDOWN_SECONDS;
   static constexpr MapPoint CORNERS[] = {{640, 600}, {960, 600}};  // where side 1 and side 2 start
 
   struct Record {

@@ -165,7 +165,7 @@ ArenaRank::Entry Ladders::opponentAt(ArenaKind::Kind kind, int rank) {
 // Offers four opponents. A player on rank 1000, for example, gets one from each quarter of the ranks 500 to 999. Near the top, opponents
 // have the neighbouring ranks. Ranks that a hero holds are preferred; for ranks without a hero, the opponent is made up.
 void Ladders::showOpponents(Player& player, ArenaKind::Kind kind) {
-  constexpr int OPPONENT_COUNT = 4;
+  constexpr int OPPONENT_COUNT = ArenaRank::OPPONENT_COUNT;
   int ownRank = rankOf(kind, player.id);
   int step = std::max(1, ownRank / (2 * OPPONENT_COUNT));
   ArenaRank message{kind};

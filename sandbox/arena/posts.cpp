@@ -24,7 +24,6 @@ class Posts : public CopyKind {
 
  private:
   static constexpr int COOLDOWN_SECONDS = 30 * 60;  // between two challenges
-  static constexpr size_t MAX_LISTED_VICTIMS = 3;
 
   struct Post {
     int64_t holderId = 0;
@@ -131,7 +130,7 @@ class Posts : public CopyKind {
     std::erase(post.victims, player.id);
     post.victims.insert(post.victims.begin(), player.id);
     ++post.kills;
-    post.victims.resize(std::min(MAX_LISTED_VICTIMS, post.victims.size()));
+    post.victims.resize(std::min<size_t>(PostRecord::MAX_VICTIMS, post.victims.size()));
     player.send(MessageType::DV_RESULT, {false, post.kills});
   }
 

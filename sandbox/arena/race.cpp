@@ -21,7 +21,7 @@ class Races : public Match {
   }
 
  private:
-  static constexpr int OPEN_SECONDS = 30 * 60, BOSS_COUNT = 3, RACER_COUNT = 4;
+  static constexpr int OPEN_SECONDS = 30 * 60, BOSS_COUNT = SandaCopyInfo::BOSS_COUNT, RACER_COUNT = 4;
 
   struct Windows {
     std::map<int, int> endsAtSeconds;  // by CopyId of the race

@@ -1,5 +1,6 @@
 #pragma once
 // The items that heroes carry and wear, and the drops on the ground.
+#include "data/model/goods/goods_info_list.h"
 #include "protocol/items.h"
 #include "sandbox/saved_data.h"
 
@@ -10,7 +11,8 @@ GoodsRecord describe(const Item& item, int slot);
 class Bag : public Feature {
  public:
   static constexpr int FIRST_BAG_SLOT = GlobalData::EQUIPMENT_CAPCITY;  // where the bag begins; worn items have lower slots
-  static constexpr int FIRST_BOX_SLOT = 1001, BOX_SLOTS_END = 1011;     // treasure boxes have their own space beside the bag
+  // Treasure boxes have their own space beside the bag:
+  static constexpr int FIRST_BOX_SLOT = GoodsInfoList::BOX, BOX_SLOTS_END = GoodsInfoList::BOX_END;
   explicit Bag(World& theWorld);
   int addAndReturnRest(Player& player, GoodsEntry gift);  // unlike World::give, does not mail what does not fit
   bool hasRoomFor(const Hero& hero, const Goods& goods) const;

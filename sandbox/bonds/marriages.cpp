@@ -225,7 +225,6 @@ void Marriages::divorce(Player& player) {
 }
 
 void Marriages::raiseBond(Player& player) {
-  constexpr int LEVELS_PER_STAGE = BondWheel::NODES * BondWheel::LAPS_PER_STAGE;
   auto& bond = bonds_[player.id];
   if (bond.ringGrade == 0) return world.refuse(player, "结婚后才能提升情缘");
   if (!BondWheel::canUpgrade(bond.level, bond.intimacy)) return world.refuse(player, "亲密度不足或情缘已满级");
@@ -233,7 +232,7 @@ void Marriages::raiseBond(Player& player) {
   ++bond.level;
   addIntimacy(player.id, -price);
   refreshMarried(player.id);
-  if (bond.level % LEVELS_PER_STAGE == BondWheel::NODES)  // when the couple's page shows the new stage
+  if (bond.level % BondWheel::LEVELS_PER_STAGE == BondWheel::NODES)  // when the couple's page shows the new stage
     world.talk.announce({.code = NoticeCode::lirevanUpLevel, .name = player.hero.name, .value = bond.level});
 }
 

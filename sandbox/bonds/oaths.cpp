@@ -5,6 +5,7 @@
 #include "data/static/people/bond_templates.h"
 #include "data/static/people/bond_wheel.h"
 #include "engine/base/text.h"
+#include "protocol/name_length.h"
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
@@ -14,9 +15,8 @@
 namespace sandbox {
 
 constexpr int64_t BOT_OATH_DELAY_MS = 2000;
-constexpr int ANSWER_TIMEOUT_SECONDS = 20;
+constexpr int ANSWER_TIMEOUT_SECONDS = OathProposal::ANSWER_SECONDS + 5;  // for slow connections
 constexpr int GROWTH_PER_WATERING = 100, TRIAL_DEW_COUNT = 200, TRIAL_OATH_VALUE = 5000;
-constexpr int MIN_OATH_NAME_LENGTH = 2, MAX_OATH_NAME_LENGTH = 6;
 
 Oaths::Oaths(World& theWorld) : Feature(theWorld) {
   on(MessageType::OATH_REQUEST, &Oaths::propose);
@@ -73,8 +73,7 @@ OathResult::Code Oaths::checkProposal(const Hero& proposer, const OathRequest& r
   auto& friends = world.feature<Friends>();
   auto* row = allTemplates::oathTemplateList->getTemplate(request.grade);
   if (!row) return OathResult::noGrade;
-  int nameLength = utf8::length(request.name);
-  if (nameLength < MIN_OATH_NAME_LENGTH || nameLength > MAX_OATH_NAME_LENGTH) return OathResult::badName;
+  if (!NameLength::isAllowed(utf8::length(request.name))) return OathResult::badName;
   if (std::set{proposer.id, request.secondId, request.thirdId}.size() < 3) return OathResult::notThree;
   for (int64_t id : {proposer.id, request.secondId, request.thirdId}) {
     auto* hero = world.hero(id);

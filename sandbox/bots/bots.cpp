@@ -4,6 +4,7 @@
 #include "data/static/people/channel_type.h"
 #include "data/static/world/map_template.h"
 #include "data/static/world/monster_template.h"
+#include "protocol/chat.h"
 #include "protocol/fight.h"
 #include "sandbox/bots/chat_lines.h"
 #include "sandbox/character/growth.h"
@@ -143,10 +144,9 @@ void Bots::revive(Player& player) {
 static int voiceOf(const Hero& bot) { return static_cast<int>(bot.id - FIRST_BOT_ID) % CHAT_VOICES; }
 
 const Hero& Bots::randomSpeaker(std::optional<int> voice) {
-  constexpr int MIN_LEVEL = 50, MIN_VIP_LEVEL = 3;
   std::vector<const Hero*> speakers;
   for (auto& hero : roster())
-    if ((hero.level >= MIN_LEVEL || hero.vipLevel() >= MIN_VIP_LEVEL) && voice.value_or(voiceOf(hero)) == voiceOf(hero))
+    if (ChatRequest::isReadByOthers(hero.level, hero.vipLevel()) && voice.value_or(voiceOf(hero)) == voiceOf(hero))
       speakers.push_back(&hero);
   return *world.randomElement(speakers);
 }

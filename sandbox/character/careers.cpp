@@ -1,6 +1,7 @@
 // Awakening, change of career, and renaming. Awakening takes several paid steps. The last one gives the hero's career its second form, with
 // which the player can choose between three sets of skills, called skill plans.
 
+#include "data/model/hero/skill_item_list.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/career_type.h"
 #include "data/static/hero/property_type.h"
@@ -10,6 +11,7 @@
 #include "protocol/account.h"
 #include "protocol/fight.h"
 #include "protocol/hero.h"
+#include "protocol/name_length.h"
 #include "protocol/player.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/outfits/wardrobes.h"
@@ -32,7 +34,7 @@ class Careers : public Feature {
   }
 
  private:
-  static constexpr int AWAKENED_CAREER_OFFSET = 10, PLAN_COUNT = 3, FIRST_SLOT = 2, LAST_SLOT = 5;
+  static constexpr int AWAKENED_CAREER_OFFSET = 10, PLAN_COUNT = SkillItemList::PLANS;
   static constexpr int AWAKENING_STONE_ID = 712001, SECRET_SCROLL_ID = 712002;
 
   struct Progress {
@@ -100,7 +102,7 @@ class Careers : public Feature {
   // If another slot of the plan already holds the skill, the two slots swap their skills.
   void setSkillSlot(Player& player, const ChangeSkillOfPlanRequest& request) {
     bool isPlan = request.plan >= 1 && request.plan <= PLAN_COUNT;
-    bool isSlot = request.toSlotNumber >= FIRST_SLOT && request.toSlotNumber <= LAST_SLOT;
+    bool isSlot = request.toSlotNumber >= SkillItemList::FIRST_FREE_SLOT && request.toSlotNumber <= std::ssize(SkillItemList::Plan{});
     if (!isPlan || !isSlot) return world.reportInvalidRequest(player, "fills a slot that no plan has");
     auto& slots = progress_[player.id].plans[request.plan];
     int previousSkillId = slots[request.toSlotNumber];
@@ -119,8 +121,7 @@ class Careers : public Feature {
       player.send(MessageType::CHANGE_NAME, {0, reason});
       world.refuseSilently(player);
     };
-    int length = utf8::length(request.name);
-    if (length < 2 || length > 6) return refuse("名字应为2至6个字");
+    if (!NameLength::isAllowed(utf8::length(request.name))) return refuse("名字应为2至6个字");
     if (world.heroNamed(request.name)) return refuse("这个名字已经有人用了，换一个吧");
     if (!world.pay(player, {{CategoryType::CHANGE_NAME_CARD, 1}})) return;
     world.store.rename(player.id, request.name);

@@ -1,6 +1,7 @@
 #include "sandbox/character/titles.h"
 
 #include "data/static/hero/title_template.h"
+#include "data/static/welfare/vip_template.h"
 #include "engine/base/text.h"
 #include "protocol/hero.h"
 #include "protocol/looks.h"
@@ -11,8 +12,7 @@ namespace sandbox {
 
 namespace {
 constexpr std::pair<int, int> TITLES_BY_LEVEL[] = {{301, 1}, {302, 20}, {303, 40}, {304, 60}, {305, 80}};
-constexpr std::pair<int, int> TITLES_BY_VIP[] = {{202, 5}, {205, 7}, {210, 9}, {215, 11}, {220, 13}, {221, 15}};
-constexpr int MALE_HERO_TITLE = 319, FEMALE_HERO_TITLE = 320, HERO_TITLE_LEVEL = 70;
+constexpr int MALE_HERO_TITLE = TitleTemplateInfo::OF_MEN, FEMALE_HERO_TITLE = TitleTemplateInfo::OF_WOMEN, HERO_TITLE_LEVEL = 70;
 constexpr int HUNTER_TITLE = 101, ZOMBIE_KING_ID = 4004;
 constexpr int HOMECOMING_TITLE = 102;
 constexpr int PIONEER_TITLE = 121;
@@ -53,8 +53,8 @@ static std::vector<int> earnedTitles(const Hero& hero) {
   if (hero.isBot()) return titles;
   for (auto [title, level] : TITLES_BY_LEVEL)
     if (hero.level >= level) titles.push_back(title);
-  for (auto [title, level] : TITLES_BY_VIP)
-    if (hero.vipLevel() >= level) titles.push_back(title);
+  for (auto& vip : allTemplates::vipTemplateList->getTemplates())
+    if (vip.titleId > 0 && hero.vipLevel() >= vip.level) titles.push_back(vip.titleId);
   if (hero.hasDone(Quests::LAST_STORY_QUEST)) titles.push_back(HOMECOMING_TITLE);
   if (hero.level >= HERO_TITLE_LEVEL) titles.push_back(hero.isMale() ? MALE_HERO_TITLE : FEMALE_HERO_TITLE);
   return titles;

@@ -10,7 +10,6 @@
 
 namespace sandbox {
 
-constexpr int SPEAKER_GOLD_PRICE = 3;
 constexpr size_t MAX_LINE_BYTES = 600;
 
 bool isRare(int templateId) {
@@ -42,7 +41,7 @@ void Talk::onChat(Player& player, const ChatRequest& request) {
 }
 
 bool Talk::payForSpeaker(Player& player, bool withGold) {
-  if (withGold) return world.pay(player, {gold(SPEAKER_GOLD_PRICE)});
+  if (withGold) return world.pay(player, {gold(ChatRequest::SPEAKER_GOLD_PRICE)});
   if (useFreeSpeaker && useFreeSpeaker(player)) return true;
   return world.pay(player, {{CategoryType::speakerId, 1}});
 }

@@ -9,6 +9,7 @@
 #include "data/static/hero/skill_template.h"
 #include "engine/base/text.h"
 #include "protocol/fight.h"
+#include "protocol/name_length.h"
 #include "protocol/scene_obj_type.h"
 #include "protocol/welfare.h"
 #include "sandbox/bonds/marriages.h"
@@ -109,7 +110,7 @@ bool Children::payWithItemsOrGold(Player& player, GoodsEntry need, Goods more) {
 }
 
 bool Children::checkName(Player& player, const std::string& name) {
-  bool isLengthValid = utf8::length(name) >= 2 && utf8::length(name) <= 6;
+  bool isLengthValid = NameLength::isAllowed(utf8::length(name));
   if (!isLengthValid) world.refuse(player, "名字应为2至6个字");
   return isLengthValid;
 }

@@ -22,8 +22,6 @@ class CompanionGear : public Feature {
   }
 
  private:
-  static constexpr int MIN_STAGE_FOR_ALL_GEAR = 12;
-
   Companions& companions() { return world.feature<Companions>(); }
 
   static const FiveEquipTemplateInfo* gearRow(const GoodsTemplateInfo* goods) {
@@ -60,7 +58,7 @@ class CompanionGear : public Feature {
     auto& companion = companions().stateOf(player, row->companion());
     int stage = goods.stageOfPiece();
     auto* worn = findIn(companion.pieces, row->place);
-    if (companion.stage < std::min(stage, MIN_STAGE_FOR_ALL_GEAR)) {
+    if (companion.stage < std::min(stage, CompanionStage::MIN_FOR_ALL_GEAR)) {
       world.showTip(player, "伙伴的品阶不足");
       return UseResult::refused;
     }

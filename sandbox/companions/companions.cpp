@@ -19,8 +19,8 @@ namespace {
 // The stage of the companions with which heroes of the trial server begin. The next stage unlocks talents and the first skill.
 constexpr int TRIAL_STAGE = 3;
 constexpr double GROWTH_PER_PILL = 0.02, ASCENSION_PERCENT_PER_PILL = 0.1;
-constexpr double SKILL_BONUS_BY_LEVEL[] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};  // share of an attribute that a skill adds to it, by skill level
-constexpr int MAX_SKILL_LEVEL = std::ssize(SKILL_BONUS_BY_LEVEL) - 1;
+// Share of an attribute that a skill adds to it, by skill level.
+constexpr double SKILL_BONUS_BY_LEVEL[CompanionFacts::MAX_SKILL_LEVEL + 1] = {0, 0.05, 0.1, 0.2, 0.35, 0.6};
 
 SpecialInfo::Piece trialPiece(CompanionKind::Kind kind) {
   for (auto& row : allTemplates::fiveEquipTemplateList->getTemplates())
@@ -187,7 +187,9 @@ std::vector<PropertyInfo> Companions::baseProperties(const Hero& hero, Companion
   auto sum = row->baseAttrs;
   double pills = companion.pills[CompanionFacts::growth] * GROWTH_PER_PILL;
   for (auto [number, property] : numbered(sum)) {
-    double skill = number <= CompanionFacts::SKILLS ? SKILL_BONUS_BY_LEVEL[std::min(companion.skillLevel(number), MAX_SKILL_LEVEL)] : 0;
+    double skill = number <= CompanionFacts::SKILLS
+                       ? SKILL_BONUS_BY_LEVEL[std::min(companion.skillLevel(number), CompanionFacts::MAX_SKILL_LEVEL)]
+                       : 0;
     property.propertyValue = std::round(property.propertyValue * (1 + pills + skill));
   }
   addProperties(sum, first->baseAttrs, companion.pills[CompanionFacts::potential]);

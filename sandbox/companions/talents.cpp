@@ -14,7 +14,7 @@ class Talents : public Feature {
 
  private:
   static constexpr int TALENT_COUNT = std::tuple_size_v<SlotLevels>;
-  static constexpr int GOLD_PER_EXTRA_DRAW = 100, MAX_WISH = 100, WISH_PER_DRAW = 10;
+  static constexpr int GOLD_PER_EXTRA_DRAW = GodTalentUpdate::GOLD_PER_EXTRA_DRAW, WISH_PER_DRAW = 10;
   static constexpr std::array USUAL_MULTIPLIERS = {1, 1, 1, 1, 1, 1, 2, 2, 3, 4, 5, 8};
   static constexpr std::array LUCKY_MULTIPLIERS = {10, 10, 15, 20, 25, 30};
 
@@ -99,7 +99,7 @@ class Talents : public Feature {
     if (row->cost > 0 && !world.pay(player, {gold(row->cost)})) return;
     int& usedDraws = isExtra ? draws.extraDrawsUsed : drawsToday;
     ++usedDraws;
-    bool isLucky = draws.wish >= MAX_WISH;
+    bool isLucky = draws.wish >= GodTalentUpdate::FULL_WISH;
     draws.wish = isLucky ? 0 : draws.wish + WISH_PER_DRAW;
     int times = isLucky ? world.randomElement(LUCKY_MULTIPLIERS) : world.randomElement(USUAL_MULTIPLIERS);
     for (auto& gain : row->attrList)

@@ -45,7 +45,7 @@ std::map<int64_t, EntryVotes::Vote>::iterator EntryVotes::findVote(int64_t heroI
 }
 
 void EntryVotes::answer(Player& player, const CopyEnterAgreeRequest& request) {
-  constexpr int64_t ANSWER_TIMEOUT_MS = 29'000;  // the clients refuse after 30 s, and one second is tolerance
+  constexpr int64_t ANSWER_TIMEOUT_MS = 1000 * (CopyEnterApply::ANSWER_SECONDS - 1);  // one second is tolerance
   auto found = findVote(player.id);
   if (found == votes_.end()) return;
   // When time is up, every client refuses by itself, even if its player has agreed. So the reason names the player who has not answered.

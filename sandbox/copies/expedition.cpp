@@ -11,13 +11,13 @@ class Expedition : public CopyKind {
   explicit Expedition(World& theWorld) : CopyKind(theWorld, {ID}, {.bossLives = 2, .keepsProgress = true}) {}
 
  private:
-  static constexpr int ID = CopyId::EXPEDITION, BOSSES_PER_CHAPTER = 9, CHAPTER_COUNT = 5;
-  static constexpr int MIN_VIP_FOR_SWEEP = 8, GOLD_PER_BOSS = 2, MIN_VIP_FOR_SECOND_RESET = 6;
+  static constexpr int ID = CopyId::EXPEDITION;
+  using Rules = ExpeditionRules;
   struct Journey {
     int openedChests = 0;  // since the last reset
     void fields(auto& io) { io(openedChests); }
-    int chapter() const { return std::min(openedChests, CHAPTER_COUNT - 1); }
-    int nextChapterStart() const { return (openedChests + 1) * BOSSES_PER_CHAPTER + 1; }
+    int chapter() const { return std::min(openedChests, Rules::CHAPTER_COUNT - 1); }
+    int nextChapterStart() const { return (openedChests + 1) * Rules::BOSSES_PER_CHAPTER + 1; }
   };
 
   static int bossNumberOf(int missionId) {
@@ -25,10 +25,7 @@ class Expedition : public CopyKind {
     return copy ? std::max(1, copy->missionIdToIndex(missionId)) : 1;
   }
   int nextBossNumber(Player& player) { return bossNumberOf(copies().progress(player).nextMissionIdToday[ID]); }
-  int resetsLeft(Player& player) {
-    int resetsPerDay = player.hero.vipLevel() >= MIN_VIP_FOR_SECOND_RESET ? 2 : 1;
-    return resetsPerDay - resets_.read(player.id);
-  }
+  int resetsLeft(Player& player) { return Rules::resetsPerDay(player.hero.vipLevel()) - resets_.read(player.id); }
 
   bool admit(Player& player, const CopyMissionTemplateInfo& mission) override {
     int bossNumber = nextBossNumber(player);
@@ -37,7 +34,7 @@ class Expedition : public CopyKind {
     else return true;
     return false;
   }
-  bool spinsWheel(Run& run) override { return bossNumberOf(run.mission->missionId) % BOSSES_PER_CHAPTER == 0; }
+  bool spinsWheel(Run& run) override { return bossNumberOf(run.mission->missionId) % Rules::BOSSES_PER_CHAPTER == 0; }
 
   Goods openChest(Player& player) {
     auto* chest = allTemplates::copyCompleteAwardTemplateList->getTemplate(ID, journeys_[player.id].nextChapterStart());
@@ -65,18 +62,18 @@ class Expedition : public CopyKind {
   std::optional<Goods> sweep(Player& player) override {
     int from = nextBossNumber(player);
     int to = bossNumberOf(copies().progress(player).nextMissionId[ID]);
-    if (player.hero.vipLevel() < MIN_VIP_FOR_SWEEP || from >= to) {
+    if (player.hero.vipLevel() < Rules::MIN_VIP_LEVEL_FOR_SWEEP || from >= to) {
       world.refuse(player, "现在无法扫荡");
       return {};
     }
-    if (!world.pay(player, {gold(GOLD_PER_BOSS * (to - from))})) return {};
+    if (!world.pay(player, {gold(Rules::GOLD_PER_SWEPT_BOSS * (to - from))})) return {};
     Goods goods;
     for (int bossNumber = from; bossNumber < to; ++bossNumber) {
       auto* mission = missionAt(ID, bossNumber);
       if (!mission) break;
       if (bossNumber == journeys_[player.id].nextChapterStart()) append(goods, openChest(player));
       copies().winWithoutFight(player, mission, goods);
-      if (bossNumber % BOSSES_PER_CHAPTER == 0) append(goods, copies().spinWheel(player.hero, ID));
+      if (bossNumber % Rules::BOSSES_PER_CHAPTER == 0) append(goods, copies().spinWheel(player.hero, ID));
     }
     showJourney(player);
     return goods;
@@ -89,7 +86,8 @@ class Expedition : public CopyKind {
     showChests(player, ID);
   }
   void showChests(Player& player, int) override {
-    player.send(MessageType::COPY_MISSION_AWARD_LIST, {ID, journeys_.read(player.id).openedChests == CHAPTER_COUNT, resetsLeft(player)});
+    player.send(MessageType::COPY_MISSION_AWARD_LIST,
+                {ID, journeys_.read(player.id).openedChests == Rules::CHAPTER_COUNT, resetsLeft(player)});
   }
   void describe(Player& player, CopyEnterCount& message) override { message.chapters.push_back({ID, journeys_.read(player.id).chapter()}); }
   void onNewDay(Player& player) override { showChests(player, ID); }

@@ -10,7 +10,7 @@ namespace sandbox {
 
 class Lobby {
  protected:
-  static constexpr int CAPTAIN = 1, SEATS = 3;
+  static constexpr int CAPTAIN = TeamSeat::CAPTAIN, SEATS = TeamSeat::COUNT;
   struct Team {
     std::map<int, int64_t> seats, invited;
     int64_t captain() const { return seats.at(CAPTAIN); }

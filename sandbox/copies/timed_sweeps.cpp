@@ -17,7 +17,7 @@ class TimedSweeps : public Feature {
   }
 
  private:
-  static constexpr int SECONDS_PER_REPEAT = 180;  // one gold skips as many
+  static constexpr int SECONDS_PER_REPEAT = 180;
   struct Sweep {
     int missionId = 0, repeatCount = 0, endsAtSeconds = 0;
     bool isOver = false;
@@ -51,7 +51,7 @@ class TimedSweeps : public Feature {
     auto* sweep = findSweep(player, request.copyId);
     int secondsLeft = sweep ? sweep->endsAtSeconds - world.nowSeconds() : 0;
     if (secondsLeft <= 0) return world.refuse(player, "扫荡已经结束了");
-    if (world.pay(player, {gold(divideUp(secondsLeft, SECONDS_PER_REPEAT))})) sweep->endsAtSeconds = world.nowSeconds();
+    if (world.pay(player, {gold(divideUp(secondsLeft, CopySdInfo::SECONDS_PER_GOLD))})) sweep->endsAtSeconds = world.nowSeconds();
   }
 
   void onSecond() override {

@@ -1,5 +1,6 @@
 #include "sandbox/daily/activities.h"
 
+#include "data/model/activities/activity_info.h"
 #include "data/static/activities/activity_template.h"
 #include "data/static/copies/copy_id.h"
 #include "protocol/arena.h"
@@ -40,11 +41,17 @@ constexpr CountedDeed COUNTED_DEEDS[] = {
 // The daily chests. A chest's id is the number of activity points that opens it.
 Awards chestsAt(int points) {
   constexpr int STONE = 101001;
-  return {{20, points >= 20, {copper(10000)}},
-          {40, points >= 40, {copper(20000), {STONE, 5}}},
-          {60, points >= 60, {copper(30000), boundGold(10)}},
-          {80, points >= 80, {{STONE, 10}, boundGold(20)}},
-          {100, points >= 100, {copper(50000), boundGold(50)}}};
+  std::array<Goods, ActivityInfo::AWARD_POINTS.size()> contents = {{{copper(10000)},
+                                                                    {copper(20000), {STONE, 5}},
+                                                                    {copper(30000), boundGold(10)},
+                                                                    {{STONE, 10}, boundGold(20)},
+                                                                    {copper(50000), boundGold(50)}}};
+  Awards chests;
+  for (size_t i = 0; i < contents.size(); ++i) {
+    int neededPoints = ActivityInfo::AWARD_POINTS[i];
+    chests.push_back({neededPoints, points >= neededPoints, contents[i]});
+  }
+  return chests;
 }
 
 }  // namespace

@@ -23,7 +23,7 @@ class Rings : public Feature {
   }
 
  private:
-  static constexpr int RINGS_PER_DAY = QuickFinishRequest::RINGS_PER_DAY, AWAKENING_RINGS_PER_DAY = 10, COPPER_PER_EXCHANGE = 1000;
+  static constexpr int RINGS_PER_DAY = QuickFinishRequest::RINGS_PER_DAY, COPPER_PER_EXCHANGE = 1000;
   static constexpr int STONE_ID = 101001, AWAKENING_STONE_ID = 712001;
 
   struct Chain {
@@ -63,7 +63,7 @@ class Rings : public Feature {
   static constexpr ChainKind AWAKENING{.chain = &Chains::awakening,
                                        .taskType = TaskStaticInfo::minor,
                                        .message = MessageType::TASK_WAKE_UP_UPDATE,
-                                       .ringsPerDay = AWAKENING_RINGS_PER_DAY,
+                                       .ringsPerDay = TaskRingRecord::AWAKENING_RINGS_PER_DAY,
                                        .giftId = AWAKENING_STONE_ID,
                                        .activityId = 0};
   static constexpr const ChainKind* KINDS[] = {&LOOP, &GUILD, &AWAKENING};

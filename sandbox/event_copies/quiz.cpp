@@ -124,7 +124,8 @@ class Quiz : public FreeForAll {
     auto& tally = run.tallies[player.id];
     AnswerInfo message{{}, tally.score, tally.exp, tally.copper};
     for (int64_t id : heroesByScore(run))
-      if (message.leaders.size() < 3) message.leaders.push_back({world.sight.link(*world.hero(id)), run.tallies[id].score});
+      if (std::ssize(message.leaders) < AnswerInfo::LEADER_COUNT)
+        message.leaders.push_back({world.sight.link(*world.hero(id)), run.tallies[id].score});
     player.send(MessageType::ANSWER_INFO, message);
   }
 

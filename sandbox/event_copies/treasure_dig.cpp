@@ -136,7 +136,7 @@ class TreasureDig : public FreeForAll {
     TbInfo message{{}, rankOf(*run, player.id), tally.score, tally.exp / weekendFactor(world)};
     auto diggerIds = heroesByScore(*run);
     for (auto [rank, id] : numbered(diggerIds))
-      if (rank <= 5) message.leaders.push_back({rank, world.hero(id)->name, run->tallies[id].score});
+      if (rank <= TbInfo::LEADER_COUNT) message.leaders.push_back({rank, world.hero(id)->name, run->tallies[id].score});
     player.send(MessageType::TB_INFO, message);
   }
 

@@ -25,8 +25,7 @@ constexpr int64_t SPARE_HEALING_MS = 10'000;    // the texts of the healing skil
 constexpr int64_t WOUND_MS = 15'000;            // after a heavy blow
 constexpr int64_t MAX_NETWORK_DELAY_MS = 5000;  // a slow connection may delay attacks, which then arrive together
 constexpr int MAX_POSITION_ERROR = 200;         // px by which a target's position may differ on the client
-constexpr int REVIVAL_IN_PLACE_GOLD = 10;
-constexpr int AREA_SKILL_RANGE = 150;  // px around the target
+constexpr int AREA_SKILL_RANGE = 150;           // px around the target
 constexpr int MONSTER_SKILL_ID = 9;
 
 Fight::Fight(World& theWorld) : Feature(theWorld) {
@@ -363,9 +362,8 @@ bool Fight::isOrdinaryMap(const Zone& zone) { return !zone.isInstance && !isBoss
 
 // How much health the player regains at a time. The character window shows the same number.
 static int healingPercent(const Hero& hero) {
-  constexpr int PERCENT_WITHOUT_VIP = 10;
   auto* vip = allTemplates::vipTemplateList->getTemplate(hero.vipLevel());
-  return vip ? vip->recoverHp : PERCENT_WITHOUT_VIP;
+  return vip ? vip->recoverHp : VipTemplateInfo::RECOVERY_WITHOUT_VIP;
 }
 
 void Fight::step() {
@@ -381,7 +379,7 @@ void Fight::step() {
 
 bool Fight::payForRevivalInPlace(Player& player) {
   if (takeFreeRevival && takeFreeRevival(player)) return true;
-  return world.pay(player, {gold(REVIVAL_IN_PLACE_GOLD)});
+  return world.pay(player, {gold(PlayerReliveRequest::GOLD_IN_PLACE)});
 }
 
 void Fight::relive(Player& player, int kind) {

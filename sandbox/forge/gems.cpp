@@ -1,10 +1,11 @@
 #include "sandbox/forge/gems.h"
 
+#include "data/model/goods/baoshi_info.h"
 #include "data/static/goods/gem_template.h"
 
 namespace sandbox {
 
-constexpr int EQUIPMENT_SLOT_COUNT = 10, GEMS_PER_EQUIPMENT_SLOT = 3;
+constexpr int EQUIPMENT_SLOT_COUNT = BaoshiInfo::EQUIPMENT_SLOT_COUNT;
 
 Gems::Gems(World& theWorld) : Feature(theWorld) { on(MessageType::BAOSHI_UPGRADE, &Gems::upgrade); }
 
@@ -21,7 +22,7 @@ void Gems::onLogin(Player& player) { player.send(MessageType::BAOSHI_LIST, descr
 
 void Gems::upgrade(Player& player, const BaoshiUpgradeRequest& request) {
   if (request.equipmentSlot < 0 || request.equipmentSlot >= EQUIPMENT_SLOT_COUNT || request.gemNumber < 1 ||
-      request.gemNumber > GEMS_PER_EQUIPMENT_SLOT || request.times < 1)
+      request.gemNumber > SlotGems::GEM_COUNT || request.times < 1)
     return world.reportInvalidRequest(player, "raises a gem that does not exist");
   Gem& gem = gems_[player.id].gems[request.equipmentSlot][request.gemNumber];
   auto* next = allTemplates::baoshiTemplateList->getGem(request.equipmentSlot, gem.level + 1);
@@ -41,7 +42,7 @@ void Gems::addAttributes(const Hero& hero, Attributes& sum) {
       if (auto* row = allTemplates::baoshiTemplateList->getGem(equipmentSlot, gem.level)) sum.add(row->propertys);
       levels.at(equipmentSlot) += gem.level;
     }
-  if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(std::ranges::min(levels) / GEMS_PER_EQUIPMENT_SLOT))
+  if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(std::ranges::min(levels) / SlotGems::GEM_COUNT))
     sum.add(bonus->propertys);
 }
 

@@ -1,4 +1,5 @@
 // Strengthens and advances equipment that a hero wears.
+#include "data/model/goods/equip_strength_info.h"
 #include "data/static/goods/forge_template.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/goods/shop_template.h"
@@ -110,14 +111,13 @@ class Smith : public Feature {
   }
 
   void addAttributes(const Hero& hero, Attributes& sum) override {
-    constexpr size_t SET_SIZE = 10;
     std::vector<int> levels;
     for (auto& [slot, item] : hero.items) {
       if (slot >= Bag::FIRST_BAG_SLOT) break;
       addGrowth(item, sum);
       levels.push_back(item.strengthLevel);
     }
-    if (levels.size() < SET_SIZE) return;
+    if (levels.size() < EquipStrengthInfo::SET_SIZE) return;
     auto& bonuses = *allTemplates::equipStrengthTemplateList;
     if (auto* bonus = bonuses.getTemplate(bonuses.getStrengthLevel(std::ranges::min(levels)).reached)) sum.add(bonus->baseAttrs);
   }

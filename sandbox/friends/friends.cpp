@@ -12,7 +12,6 @@
 namespace sandbox {
 
 constexpr size_t MAX_FRIENDS = 100, TRIAL_FRIENDS = 6;  // TRIAL_FRIENDS: one bot of each career, on the trial server
-constexpr int MIN_GIFT = 50, MAX_GIFT = 5000;
 
 Friends::Friends(World& theWorld) : Feature(theWorld) {
   on(MessageType::FRIEND_UPDATE, &Friends::requestFriendship);
@@ -149,8 +148,8 @@ bool Friends::checkCanGive(Player& player, int64_t receiverId) {
 
 void Friends::giveGold(Player& player, const LetterSendRequest& request) {
   auto* receiver = world.heroNamed(request.nick);
-  bool isAllowed = receiver && areFriends(player.id, receiver->id) && request.gold >= MIN_GIFT && request.gold <= MAX_GIFT &&
-                   player.hero.level >= NewModuleLevelConfig::giveGoldFriend;
+  bool isAllowed = receiver && areFriends(player.id, receiver->id) && request.gold >= request.MIN_GOLD &&
+                   request.gold <= request.MAX_GOLD && player.hero.level >= NewModuleLevelConfig::giveGoldFriend;
   bool isPaid = isAllowed && checkCanGive(player, receiver->id) && world.purse.takeGoldForTransfer(player, request.gold);
   player.send(MessageType::LETTER_SEND, {isPaid});
   if (!isPaid) return world.refuseSilently(player);

@@ -20,8 +20,8 @@ class GuardCopy : public CopyKind {
   }
 
  private:
-  static constexpr int WAVE_COUNT = 50, MONSTERS_PER_WAVE = 3, WAVES_PER_BOSS = 5, GUARDED_NPC_ID = 102023;
-  static constexpr int TEAM_SIDE = 1, POINTS_PER_KILL = 10, DAMAGE_PER_SURVIVOR = 10, MAX_SUMMONED_HEROES = 5;
+  static constexpr int WAVE_COUNT = CopyNpchpupdate::WAVE_COUNT, MONSTERS_PER_WAVE = 3, WAVES_PER_BOSS = 5, GUARDED_NPC_ID = 102023;
+  static constexpr int TEAM_SIDE = 1, POINTS_PER_KILL = 10, DAMAGE_PER_SURVIVOR = 10;
   struct Defence {
     int hp = 100, score = 0;
     std::map<GuardKind::Kind, int> stars{{GuardKind::defender, 1}, {GuardKind::attacker, 1}};  // star level of each kind of hero
@@ -128,7 +128,7 @@ class GuardCopy : public CopyKind {
     GuardKind::Kind kind{request.choice};
     auto* run = runOf(player);
     auto* row = heroRow(run, kind);
-    if (!row || std::ssize(defenceOf(*run).summoned) >= MAX_SUMMONED_HEROES) return world.refuse(player, "现在无法召唤");
+    if (!row || std::ssize(defenceOf(*run).summoned) >= CopyNpccalledlist::MAX_CALLS) return world.refuse(player, "现在无法召唤");
     if (!payWithScore(*run, player, row->score)) return;
     MapPoint place = world.randomPointNear(run->zone.ground->middle(), 60, 130);
     if (auto* hero = copies().spawn(*run, {.monsterId = row->monsterId, .side = TEAM_SIDE}, place))

@@ -2,6 +2,7 @@
 // guilds that human players lead.
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/base/text.h"
+#include "protocol/name_length.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/guild/guilds.h"
@@ -58,8 +59,7 @@ class Recruiting : public Feature {
   }
 
   bool checkName(Player& player, const LeagueCreateRequest& request) {
-    auto letters = static_cast<int>(utf8::length(request.name));
-    bool isLengthValid = letters >= request.MIN_LETTERS && letters <= request.MAX_LETTERS;
+    bool isLengthValid = NameLength::isAllowed(utf8::length(request.name));
     bool isTaken = std::ranges::any_of(guilds().byStrength(), [&](auto* guild) { return guild->name == request.name; });
     if (isLengthValid && !isTaken) return true;
     world.refuse(player, isLengthValid ? "这个名称已被使用" : "帮派名称应为2至6个字");

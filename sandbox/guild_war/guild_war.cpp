@@ -44,7 +44,8 @@ class GuildWar : public TimedCopy {
   static constexpr int GUARD_LIVES = 5;
   static constexpr int GIANT_ATTACK_PER_LEVEL = 10;
 
-  static constexpr int64_t GIANT_DURATION_MS = 20'000, CALL_TIMEOUT_MS = 15'000, GUARD_RESPAWN_MS = 3000, STONE_RESPAWN_MS = 15'000;
+  static constexpr int64_t CALL_TIMEOUT_MS = 1000 * (ClubWarMembers::ANSWER_SECONDS + 5);  // for slow connections
+  static constexpr int64_t GIANT_DURATION_MS = 20'000, GUARD_RESPAWN_MS = 3000, STONE_RESPAWN_MS = 15'000;
   static constexpr int64_t BOT_STONE_DELAY_MS = 45'000;  // at the start and after each capture
   static constexpr MapPoint CAMP_PLACES[] = {{400, 560},  {1520, 560}, {960, 260}, {960, 980},
                                              {1560, 900}, {1600, 260}, {360, 260}, {360, 900}};

@@ -14,7 +14,7 @@ class DemonTower : public CopyKind {
   explicit DemonTower(World& theWorld) : CopyKind(theWorld, {ID}, {.sendsAward = true, .keepsProgress = true}) {}
 
  private:
-  static constexpr int ID = CopyId::DEMON, FLOORS_PER_CHAPTER = 10, SWEEP_GOLD_PER_FLOOR = 2, RESETS_PER_DAY = 1;
+  static constexpr int ID = CopyId::DEMON, FLOORS_PER_CHAPTER = DemonTowerRules::FLOORS_PER_CHAPTER, RESETS_PER_DAY = 1;
   struct Climb {
     int chapter = 0;
     void fields(auto& io) { io(chapter); }
@@ -59,7 +59,7 @@ class DemonTower : public CopyKind {
       world.refuse(player, "现在无法扫荡");
       return {};
     }
-    if (!world.pay(player, {gold(SWEEP_GOLD_PER_FLOOR * (to - from))})) return {};
+    if (!world.pay(player, {gold(DemonTowerRules::GOLD_PER_SWEPT_FLOOR * (to - from))})) return {};
     Goods goods;
     for (int floor = from; floor < to; ++floor) copies().winWithoutFight(player, missionAt(ID, floor), goods);
     return goods;

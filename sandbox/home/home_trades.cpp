@@ -87,12 +87,11 @@ class HomeTrades : public Feature {
   }
 
   void exchange(Player& player, const FactoryExchangeRequest& request) {
-    constexpr int MAX_EXCHANGES = 999;
     auto& row = hall(player);
     auto recipe =
         std::ranges::find_if(row.exchanges, [&](auto& each) { return each.category == request.category && each.entry == request.entry; });
     bool isOffered =
-        recipe != row.exchanges.end() && recipe->needLevel <= row.factorylevel && request.count >= 1 && request.count <= MAX_EXCHANGES;
+        recipe != row.exchanges.end() && recipe->needLevel <= row.factorylevel && request.count >= 1 && request.count <= request.MAX_COUNT;
     if (!isOffered) world.refuseSilently(player);
     bool isDone = isOffered && make(player, *recipe, static_cast<int>(request.count));
     player.send(MessageType::FACTORY_EXCHANGE, {isDone});

@@ -6,8 +6,6 @@
 
 namespace sandbox {
 
-constexpr int MAX_HELPS_PER_DAY = 20, MAX_UNCOLLECTED_STARS = 4;
-
 Homes::Homes(World& theWorld) : Feature(theWorld) {
   on(MessageType::HOME_UPGRADE, &Homes::upgradeHall);
   on(MessageType::HOME_WATER_TREE, &Homes::waterTree);
@@ -137,7 +135,7 @@ void Homes::waterFriendTrees(Player& player, const std::vector<int64_t>& friends
   int wateredCount = 0;
   auto& helpedIds = today_[player.id].helpedIds;
   for (int64_t id : friends) {
-    if (std::ssize(helpedIds) >= MAX_HELPS_PER_DAY || !canHelp(player, id)) continue;
+    if (std::ssize(helpedIds) >= HomeRecord::MAX_HELPS_PER_DAY || !canHelp(player, id)) continue;
     helpedIds.insert(id);
     ++wateredCount;
     if (id >= FIRST_BOT_ID) continue;  // bots never harvest, so help for them is not recorded
@@ -156,9 +154,10 @@ WishUpdateInfo Homes::describeStars(const Hero& hero) {
   auto& row = hall(hero);
   if (row.poolLevel <= 0 || row.starCD <= 0) return {};
   int secondsPassed = world.nowSeconds() - home.starsSinceSeconds;
-  int uncollected =
-      std::max(0, std::min({secondsPassed / row.starCD, MAX_UNCOLLECTED_STARS, row.starTotalCount - today_.read(hero.id).stars}));
-  return {uncollected == MAX_UNCOLLECTED_STARS ? 0 : secondsPassed % row.starCD, uncollected, home.stars, today_.read(hero.id).stars};
+  int uncollected = std::max(
+      0, std::min({secondsPassed / row.starCD, HomeRecord::MAX_UNCOLLECTED_STARS, row.starTotalCount - today_.read(hero.id).stars}));
+  return {uncollected == HomeRecord::MAX_UNCOLLECTED_STARS ? 0 : secondsPassed % row.starCD, uncollected, home.stars,
+          today_.read(hero.id).stars};
 }
 
 void Homes::collectStars(Player& player) {

@@ -27,7 +27,7 @@ InfoQuery Inspections::describeAll(const Hero& hero) {
   InfoQuery details;
   details.userId = hero.id;
   for (auto& worn : world.feature<Gems>().describe(hero).equipment) {
-    auto& gems = details.gems.emplace_back(worn.equipmentSlot, std::vector<int>(3));
+    auto& gems = details.gems.emplace_back(worn.equipmentSlot, std::vector<int>(SlotGems::GEM_COUNT));
     for (auto& gem : worn.gems) gems.levels.at(gem.number - 1) = gem.level;
   }
   details.detail = world.growth.details(hero);

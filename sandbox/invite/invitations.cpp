@@ -19,7 +19,7 @@ class Invitations : public Feature {
   }
 
  private:
-  static constexpr int MIN_WELCOME_LEVEL = 40, TRIAL_GUEST_COUNT = 3;
+  static constexpr int TRIAL_GUEST_COUNT = 3;
   static constexpr size_t MAX_TIERS = 9;  // because the message encodes each tier as one decimal digit of an int
 
   struct Card {
@@ -34,7 +34,8 @@ class Invitations : public Feature {
   bool canClaim(const Player& player, const InviteFriendsTemplateInfo& reward) {
     auto& card = cards_.read(player.id);
     if (card.claimedIds.contains(reward.awardId)) return false;
-    if (&reward == allTemplates::inviteFriendsTemplateList->getWelcome()) return card.isInvited && player.hero.level >= MIN_WELCOME_LEVEL;
+    if (&reward == allTemplates::inviteFriendsTemplateList->getWelcome())
+      return card.isInvited && player.hero.level >= InviteCodeGet::MIN_LEVEL_FOR_WELCOME;
     return reward.awardTyte == 1 && card.guestCount >= reward.needCount;
   }
 

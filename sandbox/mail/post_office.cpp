@@ -22,7 +22,6 @@ class PostOffice : public Feature {
 
  private:
   static constexpr int LETTER_LIFETIME_SECONDS = 30 * World::SECONDS_PER_DAY;
-  static constexpr size_t MAX_GOODS_PER_LETTER = 4;  // the client shows no more
   static constexpr size_t MAX_LETTERS_PER_MESSAGE = 100;
 
   struct Letter {
@@ -46,7 +45,7 @@ class PostOffice : public Feature {
         return candidate == entry;
       });
       if (same != letter.goods.end()) addWithinRange(same->count, entry.count);
-      else if (letter.goods.size() < MAX_GOODS_PER_LETTER) letter.goods.push_back(entry);
+      else if (std::ssize(letter.goods) < LetterRecord::MAX_GOODS) letter.goods.push_back(entry);
       else return false;
       return true;
     });

@@ -22,7 +22,6 @@ class MergedServers : public Wheel {
 
  private:
   using Merge = CombinedActiveRecord;
-  static constexpr int MAX_GUILD_TIER = 3;
 
   struct Claims {
     int rebatedGold = 0;  // bought gold for which the rebate was already given
@@ -50,11 +49,11 @@ class MergedServers : public Wheel {
                                                         .hasIdList = claims.claimedPacks});
   }
 
-  // The rank of the hero's guild if it is among the first MAX_GUILD_TIER, otherwise 0.
+  // The rank of the hero's guild if it is among the first GUILD_TIERS, otherwise 0.
   int guildTier(const Hero& hero) {
     int64_t guildId = world.sight.figure(hero).guildId;
     for (auto& guild : world.feature<Leaderboards>().rankedEntries(RankKind::club))
-      if (guildId && guild.userId == guildId && guild.rank <= MAX_GUILD_TIER) return guild.rank;
+      if (guildId && guild.userId == guildId && guild.rank <= Merge::GUILD_TIERS) return guild.rank;
     return 0;
   }
 

@@ -24,7 +24,7 @@ class Recharge : public Feature {
   }
 
  private:
-  static constexpr int CARD_DAYS = 30, GOLD_PER_UNIT = 10;
+  static constexpr int CARD_DAYS = 30;
   static constexpr int REBATE_PERCENT = 10;  // some offers give back a part of the gold, in an event that never ends on this server
 
   struct Bought {
@@ -72,8 +72,9 @@ class Recharge : public Feature {
 
   void credit(Player& player, const PayTemplateInfo& offer) {
     auto& boughtAmounts = bought_[player.id].boughtAmounts;
-    bool isFirstPurchase = !contains(boughtAmounts, offer.money * GOLD_PER_UNIT);
-    if (isFirstPurchase) boughtAmounts.push_back(offer.money * GOLD_PER_UNIT);
+    int amount = offer.money * PayInfo::AMOUNT_PER_MONEY_UNIT;
+    bool isFirstPurchase = !contains(boughtAmounts, amount);
+    if (isFirstPurchase) boughtAmounts.push_back(amount);
     world.purse.recharge(player, offer.yuanbao);
     world.give(player, {boundGold(isFirstPurchase && offer.first_yuanbao > 0 ? offer.first_yuanbao : offer.gift_yuanbao)});
     if (offer.returnNum > 0) world.give(player, {boundGold(offer.yuanbao * REBATE_PERCENT / 100)});

@@ -1,6 +1,7 @@
 #include "sandbox/server/accounts.h"
 
 #include "engine/base/text.h"
+#include "protocol/name_length.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/server/secrets.h"
 #include "sandbox/world.h"
@@ -70,8 +71,7 @@ void Accounts::sendHeroes(Session& session) {
 void Accounts::create(Session& session, const AccountCreateRequest& request) {
   if (session.account.empty()) return session.closeWithReason(AccountLostConnect::failed);
   AccountCreate answer;
-  int length = utf8::length(request.name);
-  if (length < 2 || length > 6) answer.message = "名字应为2至6个字";
+  if (!NameLength::isAllowed(utf8::length(request.name))) answer.message = "名字应为2至6个字";
   else if (request.career < 1 || request.career > 6) answer.message = "没有这个职业";
   else if (world_.heroNamed(request.name)) answer.message = "这个名字已经有人用了，换一个吧";
   else {

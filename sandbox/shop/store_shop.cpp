@@ -19,7 +19,7 @@ class StoreShop : public Feature {
   }
 
  private:
-  static constexpr int MAX_COUNT_PER_REQUEST = 999;
+  static constexpr int MAX_COUNT_PER_REQUEST = GoodsBuyRequest::MAX_COUNT;
 
   void buy(Player& player, const GoodsBuyRequest& request) {
     auto* offer = allTemplates::shopTemplateList->getTemplate(request.shopId);

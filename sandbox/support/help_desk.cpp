@@ -3,6 +3,7 @@
 
 #include <ctime>
 
+#include "core/support_config.h"
 #include "engine/base/json.h"
 #include "engine/base/md5.h"
 #include "engine/base/text.h"
@@ -19,7 +20,7 @@ class HelpDesk : public Feature {
 
  private:
   static constexpr std::string_view LOGIN_KEY = "sandbox_help_desk";  // signs logins; the client has the same key in starter/config.json
-  static constexpr int PAGE_SIZE = 4, MIN_QUESTION_LENGTH = 5;
+  static constexpr int MIN_QUESTION_LENGTH = 5;
   enum Status { answered = 3, needsMore = 5, complainedAbout = 6 };
 
   struct Question {
@@ -99,7 +100,7 @@ class HelpDesk : public Feature {
   static Json listQuestions(const std::vector<Question>& questions, int64_t page) {
     Json rows = Json::list();
     for (int64_t id = std::ssize(questions); id >= 1; --id) {
-      if ((std::ssize(questions) - id) / PAGE_SIZE + 1 != page) continue;
+      if ((std::ssize(questions) - id) / SupportConfig::QUESTIONS_PER_PAGE + 1 != page) continue;
       auto& question = questions[id - 1];
       Json row = Json::object().set("sysid", Json::of(id)).set("pb_title", Json::of(question.title));
       rows.push(row.set("pb_addtime", Json::of(dateOf(question.askedAtSeconds))).set("pb_status", Json::of(question.status)));

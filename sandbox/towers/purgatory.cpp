@@ -18,9 +18,9 @@ class Purgatory : public CopyKind {
   }
 
  private:
-  static constexpr int ID = CopyId::LIANYU, MINION_ID = 10821, FLOORS_PER_CHEST = 10, MAX_FLOORS_PER_VICTORY = 5;
-  static constexpr int MIN_VIP_LEVEL_FOR_SWEEP = 5, SWEEP_GOLD_PRICE = 20, STRENGTH_STONE_ID = 101001;
+  static constexpr int ID = CopyId::LIANYU, MINION_ID = 10821, STRENGTH_STONE_ID = 101001;
   static constexpr int BOT_FLOORS_PER_LEVEL = 3;
+  using Rules = PurgatoryRules;
   struct ClaimedChests {
     int chests = 0;  // one bit for each chest that was taken
     void fields(auto& io) { io(chests); }
@@ -61,10 +61,10 @@ class Purgatory : public CopyKind {
     auto& player = *copies().members(run).front();
     int floor = floorOf(run.mission->missionId);
     int usedSeconds = run.copy.copyTime - world.secondsUntil(run.endsAt);
-    bool isQuick = usedSeconds * 4 <= run.copy.copyTime;
-    bool hasBeatenNextFloors = floor + MAX_FLOORS_PER_VICTORY <= bestFloor(player.hero);
-    bool skipsFloors = floor % MAX_FLOORS_PER_VICTORY == 0 && isQuick && hasBeatenNextFloors;
-    int to = floor + (skipsFloors ? MAX_FLOORS_PER_VICTORY : 1);
+    bool isQuick = usedSeconds <= Rules::leapSeconds(run.copy.copyTime);
+    bool hasBeatenNextFloors = floor + Rules::FLOORS_PER_LEAP <= bestFloor(player.hero);
+    bool skipsFloors = floor % Rules::FLOORS_PER_LEAP == 0 && isQuick && hasBeatenNextFloors;
+    int to = floor + (skipsFloors ? Rules::FLOORS_PER_LEAP : 1);
     if (!missionAt(ID, to)) return copies().endRun(run, Run::won);
     Goods goods;
     for (; floor < to; ++floor) copies().winWithoutFight(player, missionAt(ID, floor), goods);
@@ -103,8 +103,8 @@ class Purgatory : public CopyKind {
   }
 
   void takeChest(Player& player, int missionNumber) override {
-    int chest = missionNumber / FLOORS_PER_CHEST;
-    if (chest < 1 || chest > CopyLYInfo::CHEST_COUNT || bestFloor(player.hero) < chest * FLOORS_PER_CHEST)
+    int chest = missionNumber / Rules::FLOORS_PER_CHEST;
+    if (chest < 1 || chest > CopyLYInfo::CHEST_COUNT || bestFloor(player.hero) < chest * Rules::FLOORS_PER_CHEST)
       return world.refuse(player, "宝箱现在还不能领取");
     int bit = 1 << (chest - 1);
     if (claimedChests_.read(player.id).chests & bit) return world.refuse(player, "宝箱已经领取过了");
@@ -133,11 +133,11 @@ class Purgatory : public CopyKind {
   std::optional<Goods> sweep(Player& player) override {
     int from = nextFloor(player);
     int to = bestFloor(player.hero);
-    if (player.hero.vipLevel() < MIN_VIP_LEVEL_FOR_SWEEP || from > to) {
+    if (player.hero.vipLevel() < Rules::MIN_VIP_LEVEL_FOR_SWEEP || from > to) {
       world.refuse(player, "现在无法扫荡");
       return {};
     }
-    if (!world.pay(player, {gold(SWEEP_GOLD_PRICE)})) return {};
+    if (!world.pay(player, {gold(Rules::COST_SWEEP)})) return {};
     Goods goods;
     for (int floor = from; floor <= to; ++floor) copies().winWithoutFight(player, missionAt(ID, floor), goods);
     return goods;
@@ -150,7 +150,7 @@ class Purgatory : public CopyKind {
     for (auto [rank, hero] : numbered(heroes)) {
       auto* mission = missionAt(ID, bestFloor(*hero));
       if (!mission) break;
-      if (rank <= 3) message.missions.push_back({.missionId = mission->missionId, .players = {world.sight.link(*hero)}});
+      if (rank <= Rules::KING_COUNT) message.missions.push_back({.missionId = mission->missionId, .players = {world.sight.link(*hero)}});
       if (hero->id == player.id) message.myRank = rank;
     }
     player.send(MessageType::COPY_KING_INFO, message);

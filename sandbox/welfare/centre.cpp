@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "data/model/welfare/welfare_info.h"
 #include "data/static/hero/experience_template.h"
 #include "data/static/welfare/welfare_template.h"
 #include "engine/base/divide.h"
@@ -28,7 +29,7 @@ class WelfareCentre : public Feature {
   }
 
  private:
-  static constexpr int MAX_LOGIN_DAYS = 7, WORLD_LEVEL = 75;
+  static constexpr int WORLD_LEVEL = 75;
   static constexpr std::string_view GIFT_CODE = "QINGYUN";
   struct Claims {
     int loginDays = 0, lastDay = 0, month = 0;
@@ -45,7 +46,7 @@ class WelfareCentre : public Feature {
     auto& claims = claims_[player.id];
     if (claims.lastDay == world.today()) return;
     claims.lastDay = world.today();
-    claims.loginDays = std::min(claims.loginDays + 1, MAX_LOGIN_DAYS);
+    claims.loginDays = std::min(claims.loginDays + 1, WelfareInfo::LOGIN_DAYS);
     int month = int{date().year()} * 12 + static_cast<int>(unsigned{date().month()});
     if (claims.month == month) return;
     claims.month = month;

@@ -11,8 +11,6 @@ class OpeningRace : public Feature {
   using Feature::Feature;
 
  private:
-  static constexpr int RACE_DAYS = 3;
-
   struct Race {
     bool isOver = false;
     void fields(auto& io) { io(isOver); }
@@ -21,7 +19,7 @@ class OpeningRace : public Feature {
   void onDayBegins() override {
     std::map<std::string, int64_t> racers;  // hero ids by name, because the guild ranking knows its leaders only by name
     for (auto* hero : world.allHeroes())
-      if (!hero->isBot() && world.daysSinceOpening(*hero) >= RACE_DAYS && !races_.read(hero->id).isOver) {
+      if (!hero->isBot() && world.daysSinceOpening(*hero) >= WelfareRankAwardTemplateInfo::RACE_DAYS && !races_.read(hero->id).isOver) {
         races_[hero->id].isOver = true;
         racers[hero->name] = hero->id;
       }

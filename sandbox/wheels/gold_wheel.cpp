@@ -18,8 +18,6 @@ class GoldWheel : public Wheel {
   }
 
  private:
-  static constexpr size_t MAX_WINNERS = 11;
-
   struct Chances {
     int usedChances = 0;
     void fields(auto& io) { io(usedChances); }
@@ -72,7 +70,7 @@ class GoldWheel : public Wheel {
     for (auto& prize : won) {
       latest.push_back({latest.empty() ? 1 : latest.back().order + 1, prize.goodsTemplateId, prize.count, hero.name});
       addedWinners.winners.push_back({latest.back().order, prize.goodsTemplateId, prize.count, hero.name});
-      if (latest.size() > MAX_WINNERS) latest.erase(latest.begin());
+      if (latest.size() > YuanbaoWinners::MAX_WINNERS) latest.erase(latest.begin());
     }
     world.sendToAll(MessageType::ZHUANPAN_YUANBAO_INFO, addedWinners);
   }

@@ -20,7 +20,6 @@ class WashWheel : public Wheel {
  private:
   static constexpr int DRAWS_PER_DAY = 10, GOLD_PER_EXTRA_DRAW = 100;
   static constexpr int64_t MAX_WEIGHT = 1000;
-  static constexpr size_t MAX_LATEST_WINS = 5, MAX_BEST_WINS = 3;
 
   struct Draws {  // today's draws; each costs gold
     int remaining = DRAWS_PER_DAY;
@@ -100,10 +99,10 @@ class WashWheel : public Wheel {
   void addWin(const Win& win) {
     auto& [latest, best] = *wins_;
     latest.insert(latest.begin(), win);
-    if (latest.size() > MAX_LATEST_WINS) latest.pop_back();
+    if (latest.size() > WashBigAwardList::MAX_LATEST) latest.pop_back();
     if (!WashGoldTemplateList::isGold(win.templateId)) return;
     best.insert(std::ranges::upper_bound(best, win.amount, std::greater{}, &Win::amount), win);
-    if (best.size() > MAX_BEST_WINS) best.pop_back();
+    if (best.size() > WashBigAwardList::MAX_GOLD) best.pop_back();
   }
 
   PerDay<Draws> draws_{world, "washWheel"};

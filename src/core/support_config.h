@@ -4,6 +4,8 @@
 #include <string>
 
 struct SupportConfig {
+  static constexpr int QUESTIONS_PER_PAGE = 4;
+
   std::string host;          // https unless it names another scheme
   std::string key;           // signs the login; must never be sent or logged
   std::string group, phone;  // other ways to reach the service

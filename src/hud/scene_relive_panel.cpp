@@ -31,7 +31,7 @@
 
 namespace {
 constexpr int AUTO_RELIVE_SECONDS = 30, FRAMES_PER_SECOND = 60;
-constexpr int RELIVE_PRICE = 10;  // in gold, on the spot
+constexpr Price RELIVE_PRICE{PayType::GOLD, PlayerReliveRequest::GOLD_IN_PLACE};
 constexpr size_t SHOWN_SHORTCUTS = 3;
 
 // Windows in which a defeated player can become stronger. The panel offers three neighbours from this list.
@@ -125,11 +125,11 @@ void SceneRelivePanel::reliveHere() {
   if (selfInfo().vipInfo.reliveCount > 0) {
     selfInfo().vipInfo.hasRequestedFreeRevival = true;
     SceneMessageSender::requestReliveInPlace();
-  } else if (purse::check({PayType::GOLD, RELIVE_PRICE})) {
+  } else if (purse::check(RELIVE_PRICE)) {
     countDown_.pauseWhileCovered(at<Widget>("reliveBtn2"));  // pauses while the alert with the price is open
-    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", texts(Word::diamondAmount, RELIVE_PRICE)),
+    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", texts(Word::diamondAmount, PlayerReliveRequest::GOLD_IN_PLACE)),
                        .noAlertKey = NoAlertUtils::RELIVE,
-                       .price = {PayType::GOLD, RELIVE_PRICE},
+                       .price = RELIVE_PRICE,
                        .onOk = SceneMessageSender::requestReliveInPlace});
   }
 }

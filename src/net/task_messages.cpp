@@ -9,12 +9,13 @@
 #include "data/static/tasks/task_ring_template.h"
 #include "data/static/tasks/task_template.h"
 #include "net/messages.h"
+#include "protocol/daily.h"
 #include "protocol/tasks.h"
 #include "ui/kit/windows/alert.h"
 
 namespace {
 
-constexpr int TASKS_PER_DAY = 20, AWAKENING_TASK_COUNT = 10;
+constexpr int TASKS_PER_DAY = QuickFinishRequest::RINGS_PER_DAY, AWAKENING_TASK_COUNT = TaskRingRecord::AWAKENING_RINGS_PER_DAY;
 constexpr int ANSWER_TIMEOUT_SECONDS = 5;
 
 int playerLevel() { return selfInfo().level; }

@@ -38,6 +38,7 @@ struct ArenaRankRequest {
 };
 
 struct ArenaRank {
+  static constexpr int OPPONENT_COUNT = 4;
   struct Entry {
     bool isPlayer = false;  // false: nobody holds this rank, and only `rank` follows
     int rank = 0;

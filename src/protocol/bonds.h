@@ -81,7 +81,9 @@ struct OathResult {  // sent to the player who has proposed
   Code code = sent;
   void fields(auto& io) { io.byte(code); }
 };
-struct OathProposal {  // sent to both players who are asked to join
+// Sent to both players who are asked to join. After ANSWER_SECONDS, the client refuses.
+struct OathProposal {
+  static constexpr int ANSWER_SECONDS = 15;
   int64_t userId1 = 0;
   std::string userId1Name;
   Career userId1Caree{};

@@ -8,6 +8,7 @@
 #include "protocol/team_seats.h"
 
 struct SelfInfo3V3 {
+  static constexpr int MIN_COMBAT = 100'000;  // combat power that a player needs to search for opponents
   struct Member {
     int64_t userId = 0;
     int pos = 0;

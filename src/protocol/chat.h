@@ -7,6 +7,13 @@
 #include "protocol/values.h"
 
 struct ChatRequest {
+  static constexpr int SPEAKER_GOLD_PRICE = 3;
+  // Whether other players read all lines of a player with these levels. If not, they read only those that cost gold.
+  static constexpr bool isReadByOthers(int level, int vipLevel) {
+    constexpr int MIN_LEVEL = 50, MIN_VIP_LEVEL = 3;
+    return level >= MIN_LEVEL || vipLevel >= MIN_VIP_LEVEL;
+  }
+
   int channel = 0;
   bool paid = false;  // only for the loudspeaker channel: pays with gold instead of a free use or an item
   std::string nick;   // nick and userId are the receiver's in private chat, otherwise the sender's

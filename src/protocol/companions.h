@@ -73,6 +73,8 @@ struct TalentUpdate {
 };
 
 struct GodTalentUpdate {
+  static constexpr int GOLD_PER_EXTRA_DRAW = 100;  // gold that the player buys
+  static constexpr int FULL_WISH = 100;            // with this value, the next draw is a lucky one
   int times = 0, todayTimes = 0, rechargeTimes = 0, recharge = 0, wish = 0;
   std::vector<CompanionValue> values;
   void fields(auto& io) {

@@ -23,7 +23,7 @@ struct StarcraftRankInfo {
 };
 
 struct StarcraftRankPage {
-  static constexpr int ROWS = 7;
+  static constexpr int ROWS = 7, LAST_RANK = 60;
   int progress = 0;  // day of the week, 1 = Monday; Monday to Thursday are the first stage, then each day is a stage
   int rank = 0, score = 0, totalPage = 0;
   std::vector<StarcraftRankInfo> rows = {};

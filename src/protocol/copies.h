@@ -130,6 +130,7 @@ struct CopyDefencedaward {
 };
 
 struct CopyNpchpupdate {  // the guard dungeon: the protected figure's health, and the team
+  static constexpr int WAVE_COUNT = 50;
   struct Member {
     Career career{};
     int level = 0, score = 0;
@@ -151,6 +152,7 @@ struct CopyNpccalllist {  // the stars of each kind of guard
   void fields(auto& io) { io.template list<int32_t>(stars); }
 };
 struct CopyNpccalledlist {  // the kinds of guards that the team has called
+  static constexpr int MAX_CALLS = 5;
   std::vector<GuardKind::Kind> kinds;
   void fields(auto& io) {
     io.template list<uint8_t>(kinds, [](auto& each, GuardKind::Kind& kind) { each.byte(kind); });
@@ -163,6 +165,7 @@ struct CopySdStart {
   void fields(auto& io) { io.int32(copyId).byte(count); }
 };
 struct CopySdInfo {
+  static constexpr int SECONDS_PER_GOLD = 180;  // to end a sweep at once
   struct Sweep {
     int copyId = 0, missionId = 0, times = 0;
     ServerTime endTime{};  // when the sweep is done
@@ -189,6 +192,24 @@ struct CopySdEntrust {
 struct CopySdStartRequest {
   int copyId = 0, missionId = 0, count = 0;
   void fields(auto& io) { io.int32(copyId).int32(missionId).byte(count); }
+};
+
+// The rules of dungeons whose missions are won one after the other. COPY_SD_ENTRUST sweeps all missions that the player has won before.
+struct PurgatoryRules {
+  static constexpr int FLOORS_PER_CHEST = 10, MIN_VIP_LEVEL_FOR_SWEEP = 5;
+  static constexpr int COST_SWEEP = 20;  // gold, for any number of floors
+  static constexpr int KING_COUNT = 3;   // number of the best players whose names are shown
+  // A hero who beats floor 5, 10, 15 and so on within leapSeconds() may go up FLOORS_PER_LEAP floors instead of one.
+  static constexpr int FLOORS_PER_LEAP = 5;
+  static constexpr int64_t leapSeconds(int64_t secondsPerFloor) { return secondsPerFloor / 4; }
+};
+struct ExpeditionRules {
+  static constexpr int BOSSES_PER_CHAPTER = 9, CHAPTER_COUNT = 5;
+  static constexpr int GOLD_PER_SWEPT_BOSS = 2, MIN_VIP_LEVEL_FOR_SWEEP = 8, MIN_VIP_LEVEL_FOR_SECOND_RESET = 6;
+  static constexpr int resetsPerDay(int vipLevel) { return vipLevel >= MIN_VIP_LEVEL_FOR_SECOND_RESET ? 2 : 1; }
+};
+struct DemonTowerRules {
+  static constexpr int FLOORS_PER_CHAPTER = 10, GOLD_PER_SWEPT_FLOOR = 2;
 };
 
 // The fastest players of each mission, or the best players of the purgatory tower.

@@ -11,6 +11,7 @@ enum State : int { waiting, agrees, refuses, levelTooLow, noEntryLeft, busy };
 }
 
 struct CopyEnterApply {
+  static constexpr int ANSWER_SECONDS = 30;  // then the client refuses
   struct Member {
     int serverId = 0;
     std::string nick;

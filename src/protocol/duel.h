@@ -41,6 +41,7 @@ struct ZxRank {
 };
 
 struct ZxMatchBegin {
+  static constexpr int COUNTDOWN_SECONDS = 10;  // before the duel begins
   enum Code : int { searching = 0, failed = 1, closed = 2 };
   Code code{};
   void fields(auto& io) { io.byte(code); }

@@ -5,6 +5,7 @@
 #include "protocol/special_copies.h"
 
 struct AnswerInfo {
+  static constexpr int LEADER_COUNT = 3;
   struct Leader {
     LinkRecord player;
     int amount = 0;
@@ -39,6 +40,7 @@ struct AnswerQuit {
 };
 
 struct TbInfo {
+  static constexpr int LEADER_COUNT = 5;
   struct Leader {
     int rank = 0;
     std::string name;

@@ -105,6 +105,7 @@ struct BuffUpdate {
 
 struct PlayerReliveRequest {
   enum Kind : int { atPoint = 1, inPlace = 3 };
+  static constexpr int GOLD_IN_PLACE = 10;
   Kind kind{};
   void fields(auto& io) { io.byte(kind); }
 };

@@ -91,6 +91,7 @@ struct FriendDeleteRequest {
 };
 
 struct LetterSendRequest {  // sends gold to a friend
+  static constexpr int MIN_GOLD = 50, MAX_GOLD = 5000;
   int serverId = 0, gold = 0;
   std::string nick;
   void fields(auto& io) { io.int16(serverId).int32(gold).text(nick); }

@@ -6,6 +6,7 @@
 
 // The gems in one equipment slot.
 struct SlotGems {
+  static constexpr int GEM_COUNT = 3;
   struct Gem {
     int number = 0, exp = 0, level = 0;
     void fields(auto& io) { io.byte(number).int32(exp).byte(level); }

@@ -58,7 +58,9 @@ struct ClubWarMembersRequest {  // accepts the leader's call (ClubWarMembers), a
   void fields(auto& io) { io.int32(first).int32(second); }
 };
 
-struct ClubWarMembers {  // the guild leader calls the members to the leader's position
+// The guild leader calls the members to the leader's position. After ANSWER_SECONDS, the client accepts.
+struct ClubWarMembers {
+  static constexpr int ANSWER_SECONDS = 10;
   ClubWarMembersRequest call;
   std::string caller;
   void fields(auto& io) { io.record(call).text(caller); }

@@ -28,7 +28,9 @@ struct LandList {  // ids of farm fields; also the request to harvest or to wate
     io.template list<uint8_t>(lands, [](auto& each, auto& land) { each.byte(land); });
   }
 };
-struct HomeRecord {  // the player's home or a friend's
+struct HomeRecord {                                // the player's home or a friend's
+  static constexpr int MAX_HELPS_PER_DAY = 20;     // waterings of friends' trees
+  static constexpr int MAX_UNCOLLECTED_STARS = 4;  // then the wishing pool gathers no more
   int64_t userId = 0;
   int hallLevel = 1;
   // The luck tree:
@@ -126,6 +128,7 @@ struct FarmHarvest {
   void fields(auto& io) { io.template list<uint8_t>(lands); }
 };
 struct FactoryExchangeRequest {
+  static constexpr int MAX_COUNT = 999;
   int category = 0, entry = 0;
   int64_t count = 0;
   void fields(auto& io) { io.byte(category).byte(entry).number(count); }

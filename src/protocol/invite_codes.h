@@ -7,7 +7,8 @@
 
 struct InviteCodeGet {
   enum State : int { unused, ready, claimed };
-  static constexpr size_t LENGTH = 10;  // of every code, in bytes
+  static constexpr size_t LENGTH = 10;              // of every code, in bytes
+  static constexpr int MIN_LEVEL_FOR_WELCOME = 40;  // hero level for the reward for entering a friend's code
 
   std::string code;  // the player's own code
   int count = 0;     // number of players who have entered the code

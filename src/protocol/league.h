@@ -110,7 +110,6 @@ enum Type : int { gold = 1, copper = 2 };
 
 struct LeagueCreateRequest {
   static constexpr int GOLD_PRICE = 248, COPPER_PRICE = 2'000'000;
-  static constexpr int MIN_LETTERS = 2, MAX_LETTERS = 6;
   LeaguePay::Type kind = LeaguePay::gold;
   std::string name;
   void fields(auto& io) { io.byte(kind).text(name); }

@@ -8,6 +8,7 @@
 
 struct LetterRecord {
   enum Fetched : int { goodsTaken = 1, moneyTaken = 1024 };
+  static constexpr int MAX_GOODS = 4;
 
   int64_t letterId = 0;
   int fromServerId = 0;

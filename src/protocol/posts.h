@@ -11,6 +11,7 @@
 #include "protocol/player.h"
 
 struct PostRecord {
+  static constexpr int MAX_VICTIMS = 3;
   struct Victim {
     int64_t userId = 0;
     int serverId = 0;

@@ -36,7 +36,7 @@ struct OpenTotalPay {  // how many players have bought gold today
 };
 
 struct CombinedActiveRecord {
-  static constexpr int GOLD_PER_REBATE = 1000, GOLD_PER_DRAW = 200, WHEEL_SLOTS = 10;
+  static constexpr int GOLD_PER_REBATE = 1000, GOLD_PER_DRAW = 200, WHEEL_SLOTS = 10, GUILD_TIERS = 3;
   static constexpr int OFFER_DAYS = 5, GUILD_RANKING_DAYS = 3;  // counted from the merge
   enum Kind : int { rebate = 1, wheel, guildRanking, giftPacks, mergeGift };
   int recharge = 0;

@@ -8,6 +8,7 @@
 
 struct GoodsAnswer;
 struct GoodsBuyRequest {
+  static constexpr int MAX_COUNT = 999;
   int shopId = 0, count = 0;
   bool buyAndUse = false;
   void fields(auto& io) { io.int32(shopId).int32(count).boolean(buyAndUse); }

@@ -57,6 +57,7 @@ struct CopyWorldbossvip {
 
 // A contest of the spirit realm, in which players compete for the most damage to three bosses, one after the other.
 struct SandaCopyInfo {
+  static constexpr int BOSS_COUNT = 3;
   struct Damage {
     int64_t id = 0;
     int serverId = 0;

@@ -31,8 +31,9 @@ struct TestEcho {
   void fields(auto& io) { io.text(text); }
 };
 
-struct PayInfo {  // for each payment offer bought so far, its price in real money times 10
-  std::vector<int> amounts;
+struct PayInfo {
+  static constexpr int AMOUNT_PER_MONEY_UNIT = 10;
+  std::vector<int> amounts;  // for each payment offer bought so far, its price in real money times AMOUNT_PER_MONEY_UNIT
   void fields(auto& io) { io.template list<uint8_t>(amounts, EACH_INT); }
 };
 // Whether the client shows the icon that offers a gift for buying gold for the first time.

@@ -32,6 +32,7 @@ struct TaskUpdate {
 
 // The state of a daily chain of tasks.
 struct TaskRingRecord {
+  static constexpr int AWAKENING_RINGS_PER_DAY = 10;  // the other chains have QuickFinishRequest::RINGS_PER_DAY
   int taskId = 0, amount = 0, awardTimes = 0;
   bool isNextOffered = false;
   void fields(auto& io) { io.int32(taskId).byte(amount).byte(awardTimes).flag(isNextOffered); }

@@ -14,6 +14,7 @@ struct SeatedPlayer {
 };
 
 struct TeamSeat {  // a seat that was left or is to be cleared
+  static constexpr int CAPTAIN = 1, COUNT = 3;
   int seat = 0;
   void fields(auto& io) { io.byte(seat); }
 };

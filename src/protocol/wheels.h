@@ -68,6 +68,7 @@ struct YuanbaoPick {
   void fields(auto& io) { io.int32(rechargeGold).byte(position).int16(hasCount); }
 };
 struct YuanbaoWinners {
+  static constexpr size_t MAX_WINNERS = 11;
   struct Winner {
     int order = 0;  // the latest winner has the highest number
     int templateId = 0, count = 0;
@@ -94,6 +95,7 @@ struct WashIndex {
   void fields(auto& io) { io.byte(cell); }
 };
 struct WashBigAwardList {
+  static constexpr size_t MAX_LATEST = 5, MAX_GOLD = 3;
   struct Win {
     int templateId = 0, amount = 0;
     std::string name;

@@ -29,7 +29,7 @@ ArenaPanel::ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay)
       awardCountDown_(at<Label>("rankCountDownLabel")),
       awardGlow_(at<Widget>("awardBtn"), EffectTemplateList::datiEffect, 1.4f) {
   using namespace GlobalEventType;
-  for (int number = 1; number <= OPPONENT_COUNT; ++number) {
+  for (int number = 1; number <= ArenaRank::OPPONENT_COUNT; ++number) {
     std::string widgetName = formatText("item%s", number + 1);
     opponentCards_[number - 1] = &put<ArenaItemView>(widgetName, arena.type);
     onTap(widgetName, [this, number] {

@@ -15,8 +15,6 @@ class ArenaPanel : public BasePanel {
   ArenaPanel(ArenaInfo& arena, ArenaFightBehavior& replay);
 
  private:
-  static constexpr int OPPONENT_COUNT = 4;
-
   void showKind();
   void addButtons();
   void showOwnCard();
@@ -35,7 +33,7 @@ class ArenaPanel : public BasePanel {
   ArenaInfo& arena_;
   ArenaFightBehavior& replay_;
   ArenaItemView& ownCard_;
-  std::array<ArenaItemView*, OPPONENT_COUNT> opponentCards_{};
+  std::array<ArenaItemView*, ArenaRank::OPPONENT_COUNT> opponentCards_{};
   int selectedNumber_ = 0;          // of the selected opponent, counted from 1 and kept when new opponents arrive; 0 = none
   bool closesOnChallenge_ = false;  // during the tutorial, which continues outside of the window
   CountDownLabel nextAttemptCountDown_, awardCountDown_;

@@ -26,11 +26,10 @@ namespace {
 const MatterTemplateInfo* findChaosHours() { return allTemplates::matterTemplateList->getTemplateByType(ActivityIconList::PVP33); }
 
 bool checkAdmission() {
-  constexpr int MIN_COMBAT = 100000;
   int64_t secondOfDay = models::systemDateInfo->getZeroPassTime();
   auto* hours = findChaosHours();
   bool isOpen = globalData.eventsAlwaysOpen || (hours && hours->startTime <= secondOfDay && secondOfDay <= hours->endTime);
-  if (isOpen && selfInfo().combat >= MIN_COMBAT) return true;
+  if (isOpen && selfInfo().combat >= SelfInfo3V3::MIN_COMBAT) return true;
   notice().showTip(texts(isOpen ? "ChaosPanel.text10" : Word::eventNotRunning));
   return false;
 }

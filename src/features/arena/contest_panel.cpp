@@ -70,12 +70,12 @@ void StarcraftPanel::showCaptions() {
 }
 
 void StarcraftPanel::updateInfo() {
-  constexpr int LAST_RANK = 60;
+  constexpr int LAST_RANK = StarcraftRankPage::LAST_RANK;
   auto& page = models::starcraftInfo->page;
   show("tipsLabel", false);
   ranking_.add(page.rows, page.totalPage);
   bool isListed = page.rank >= 1 && page.rank <= LAST_RANK;
-  set("ownRankLabel", isListed ? std::to_string(page.rank) : "60+");
+  set("ownRankLabel", isListed ? std::to_string(page.rank) : formatText("%s+", LAST_RANK));
   set("ownScoreLabel", page.score);
   showProgress(page.progress);
 }

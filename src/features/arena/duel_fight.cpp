@@ -15,7 +15,7 @@
 #include "world/objects/scene_info.h"
 
 ZhanXianHeadView::ZhanXianHeadView() : CopyFollowPanel("zhanXianHeadIcon"), fightCountDown_(at<Label>("timeLabel")) {
-  constexpr int FIGHT_SECONDS = 300, START_SECONDS = 10;
+  constexpr int FIGHT_SECONDS = 300, START_SECONDS = ZxMatchBegin::COUNTDOWN_SECONDS;
   constexpr float TOP_OFFSET = 110;  // from the top of the game window to this view
   auto [width, height] = app().windowSize();
   at<Widget>("middleView").x(at<Widget>("middleView").x() + (width - size().w) / 2);

@@ -72,7 +72,6 @@ DrevoItemPanel::DrevoItemPanel(const PostRecord& post, const DrevoTemplateInfo& 
 }
 
 void DrevoItemPanel::showHolderAndVictims(const PostRecord& post) {
-  constexpr int VICTIMS = 3;
   auto inspectBy = [this](const std::string& button, int64_t userId) {
     onTap(button, [userId] { CommonMessageAdder::infoQuery(userId); }, Click::Silent);
   };
@@ -80,7 +79,7 @@ void DrevoItemPanel::showHolderAndVictims(const PostRecord& post) {
   show("holderBtn", post.userId != 0);
   inspectBy("holderBtn", post.userId);
   show("noVictimLabel", post.beKillPlayer.empty());
-  for (int number = 1; number <= VICTIMS; ++number) {
+  for (int number = 1; number <= PostRecord::MAX_VICTIMS; ++number) {
     std::string row = formatText("victim%s", number);
     auto* victim = findNth(post.beKillPlayer, number);
     show(row, victim);

@@ -22,7 +22,7 @@
 namespace {
 
 struct Race {
-  static constexpr int BOSSES = 3;
+  static constexpr int BOSSES = SandaCopyInfo::BOSS_COUNT;
   int copyId, firstBossId;
   int choice;  // number of this race on the page of the spirit realm
   ServerTime LingJINGInfo::* endsAt;

@@ -101,7 +101,6 @@ void OathApplyPanel::sendProposal() {
 }
 
 OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcceptPanel"), proposal_(proposal) {
-  constexpr int ANSWER_TIMEOUT_SECONDS = 15;
   showArt("bg", "outPic/oathBy.png");
   set("askLabel", proposal.userId1Name, texts("OathAcceptPanel.text13", proposal.name));
   bool isThirdSeat = proposal.position == 3;  // the player's own seat
@@ -117,7 +116,7 @@ OathAcceptPanel::OathAcceptPanel(const OathProposal& proposal) : PopUp("OathAcce
   for (auto* button : {"juJueBtn", "closeBtn"}) onTap(button, [this] { sendAnswer(false); });
   onTap("acceptBtn", [this] { sendAnswer(true); });
   countDown_.start(
-      ANSWER_TIMEOUT_SECONDS, [this](int secondsLeft) { set("juJueBtn", texts("OathAcceptPanel.text3"), secondsLeft); },
+      OathProposal::ANSWER_SECONDS, [this](int secondsLeft) { set("juJueBtn", texts("OathAcceptPanel.text3"), secondsLeft); },
       [this] { sendAnswer(false); });
 }
 

@@ -13,6 +13,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/people/bond_templates.h"
+#include "data/static/people/bond_wheel.h"
 #include "engine/base/divide.h"
 #include "engine/base/find.h"
 #include "guide/red_dots/bag_tally.h"
@@ -50,13 +51,12 @@ PeiShiItem::PeiShiItem(const PeiShiTemplateInfo* row) : View("peiShiItem"), row_
 }
 
 void PeiShiItem::updateInfo(bool selected) {
-  constexpr int LEVELS_PER_STAGE = 30;
   show("select_img", row_ && selected);
   show("levelUp_img", canUpgrade(row_));
   if (!row_) return;
   int level = isOpen(*row_) ? models::peiShiInfo->getLevel(row_->id) : 0;
   set("level_label", "Lv.", level);
-  set("lock_label", isOpen(*row_) ? "" : texts("PeiShiItem.text1", divideUp(row_->needLirevanLevel, LEVELS_PER_STAGE)));
+  set("lock_label", isOpen(*row_) ? "" : texts("PeiShiItem.text1", divideUp(row_->needLirevanLevel, BondWheel::LEVELS_PER_STAGE)));
   showGrey("peishi_img", level == 0);
 }
 

@@ -79,7 +79,7 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
       dots_(putPageDots(*this, "pageList")),
       totalBeforeToday_(ownTotal()),
       timeLeft_(at<Label>("timeLabel"), &(models::consumenGiftInfo->*kind.ranking.endTime), DayCountDown::RED_SECONDS,
-                DayCountDown::RANKING_END) {
+                CrossRank::CLOSING_TIME_SECONDS) {
   showArt("titleBg", kind.ranking.bannerFile);
   showRichText("explainLabel", descriptions(kind.ranking.helpKey), palette::clay);
   set("emptyLabel", texts(kind.ranking.emptyKey));

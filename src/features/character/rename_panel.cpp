@@ -11,16 +11,16 @@
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
 #include "protocol/hero.h"
+#include "protocol/name_length.h"
 #include "ui/kit/text/captions.h"
 
 static int64_t renameCards() { return models::goodsInfoList->getGoodsCount(CategoryType::CHANGE_NAME_CARD); }
 
 // Returns a text key; nullptr if the hero can be renamed.
 static const char* findRenameObstacle(const std::string& name) {
-  constexpr int MIN_NAME_LENGTH = 2, MAX_NAME_LENGTH = 6;
   if (renameCards() < 1) return Word::needsRenameCard;
-  if (utf8::length(name) < MIN_NAME_LENGTH) return "RenamePanel.text5";
-  if (utf8::length(name) > MAX_NAME_LENGTH) return "RenamePanel.text6";
+  if (utf8::length(name) < NameLength::MIN) return "RenamePanel.text5";
+  if (utf8::length(name) > NameLength::MAX) return "RenamePanel.text6";
   return models::wordFiltersInfo->checkName(name) ? nullptr : "RenamePanel.text7";
 }
 

@@ -28,10 +28,9 @@ constexpr TitleTab TITLE_TABS[] = {{growth, "TitleViewII.text5", "TitleViewII.te
                                    {honour, "TitleViewII.text6", "TitleViewII.text13"},
                                    {special, "TitleViewII.text7", "TitleViewII.text14"},
                                    {channel, "TitleViewII.text8", "TitleViewII.text15"}};
-constexpr int TITLE_OF_MEN = 319, TITLE_OF_WOMEN = 320;
 
 bool isListed(const TitleTemplateInfo& title) {
-  int ofTheOtherSex = CareerType::getSexByCareer(selfInfo().career) ? TITLE_OF_WOMEN : TITLE_OF_MEN;
+  int ofTheOtherSex = CareerType::getSexByCareer(selfInfo().career) ? TitleTemplateInfo::OF_WOMEN : TitleTemplateInfo::OF_MEN;
   return title.fight > 0 && title.id != ofTheOtherSex;
 }
 

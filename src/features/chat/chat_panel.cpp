@@ -25,9 +25,7 @@
 namespace {
 constexpr int MAX_CHARACTERS = 30;
 constexpr int FRAMES_PER_LINE = 5;
-constexpr size_t MAX_QUEUED_LINES = 30;                           // the model keeps no more than that for a tab
-constexpr int MIN_LEVEL_TO_BE_READ = 50, MIN_VIP_TO_BE_READ = 3;  // below both levels, others see only messages that cost gold
-constexpr int SPEAKER_PRICE_GOLD = 3;
+constexpr size_t MAX_QUEUED_LINES = 30;  // the model keeps no more than that for a tab
 
 constexpr struct ChannelTab {
   int channel;
@@ -125,7 +123,7 @@ void ChatPanelII::send() {
   if (currentChannel_ == ChannelType::SYSTEM) tabs_.setIndex(1);
   if (!sendCondition(currentChannel_, text)) return;
   auto& self = selfInfo();
-  bool isReadByOthers = self.level >= MIN_LEVEL_TO_BE_READ || self.vipLevel >= MIN_VIP_TO_BE_READ;
+  bool isReadByOthers = ChatRequest::isReadByOthers(self.level, self.vipLevel);
   if (isReadByOthers) CommonMessageAdder::chatSend(currentChannel_, text, self.nick, self.userId);
   showOwnLine(currentChannel_, text);
   if (!isReadByOthers) notice().showTip(texts("ChatPanelII.unheard"));
@@ -144,7 +142,7 @@ bool ChatPanelII::sendCondition(int channel, const std::string& text) {
 }
 
 void ChatPanelII::sendForGold(const std::string& text) {
-  if (!purse::has({PayType::GOLD, SPEAKER_PRICE_GOLD})) return notice().showTip(texts(Word::notEnoughDiamonds));
+  if (!purse::has({PayType::GOLD, ChatRequest::SPEAKER_GOLD_PRICE})) return notice().showTip(texts(Word::notEnoughDiamonds));
   CommonMessageAdder::chatSend(ChannelType::SPEAKER, text, selfInfo().nick, selfInfo().userId, true);
   showOwnLine(ChannelType::SPEAKER, text);
 }

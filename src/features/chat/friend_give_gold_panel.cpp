@@ -14,7 +14,7 @@
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/number_panel.h"
 
-constexpr int MIN_GIFT = 50, MAX_GIFT = 5000;
+constexpr int MIN_GIFT = LetterSendRequest::MIN_GOLD, MAX_GIFT = LetterSendRequest::MAX_GOLD;
 
 FriendGiveGoldPanel::FriendGiveGoldPanel(Ref<BasePlayerInfo> receiver) : PopUp("giveGoldPanel"), receiver_(std::move(receiver)) {
   setCaptions(*this, {{"titleLabel", "FriendGiveGoldPanel.text1"},

@@ -11,8 +11,6 @@ struct GodTalentUpdate;
 
 class GodTalentInfo : public EventDispatcher {
  public:
-  static constexpr int FULL_WISH = 100, GOLD_PER_EXTRA_DRAW = 100;
-
   int times = 0;           // multiplier in the latest draw's result
   int today_times = 0;     // draws today
   int recharge_times = 0;  // extra draws left

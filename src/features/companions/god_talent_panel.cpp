@@ -68,12 +68,12 @@ GodTalentPanel::GodTalentPanel()
 void GodTalentPanel::initView() {
   auto& info = *models::godTalentInfo;
   previousWish_ = info.wish;
-  set("zhufuLabel", info.wish, "/", GodTalentInfo::FULL_WISH);
-  showPercent("zhufuBar", static_cast<float>(std::clamp(info.wish, 0, GodTalentInfo::FULL_WISH)));
+  set("zhufuLabel", info.wish, "/", GodTalentUpdate::FULL_WISH);
+  showPercent("zhufuBar", static_cast<float>(std::clamp(info.wish, 0, GodTalentUpdate::FULL_WISH)));
 
   bool isUsedUp = dailyDrawsLeft() <= 0;
   set("hintLabel1", texts("GodTalentPanel.text1", isUsedUp ? info.recharge_times : dailyDrawsLeft()));
-  set("hintLabel2", texts("GodTalentPanel.text3", GodTalentInfo::GOLD_PER_EXTRA_DRAW - info.recharge));
+  set("hintLabel2", texts("GodTalentPanel.text3", GodTalentUpdate::GOLD_PER_EXTRA_DRAW - info.recharge));
   show("hintLabel2", isUsedUp);
 
   GodTalentTemplateInfo draw = findNextDraw() ? *findNextDraw() : GodTalentTemplateInfo{};

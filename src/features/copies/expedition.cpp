@@ -29,8 +29,8 @@ const CopyMissionTemplateInfo* Expedition::findMission(int bossNumber) {
 // Before the first fight after a reset, todayMissionId is 0. The price is then counted from the id of the first boss, because the
 // difference to 0 would always be large enough for all bosses.
 int Expedition::sweepPrice() const {
-  constexpr int GOLD_PER_BOSS = 2;
   auto* first = findMission(1);
   int64_t startId = todayMissionId == 0 && first ? first->missionId : todayMissionId;
-  return GOLD_PER_BOSS * static_cast<int>(std::clamp<int64_t>(bestMissionId - startId, 0, BOSSES_PER_CHAPTER * CHAPTER_COUNT));
+  return ExpeditionRules::GOLD_PER_SWEPT_BOSS *
+         static_cast<int>(std::clamp<int64_t>(bestMissionId - startId, 0, BOSSES_PER_CHAPTER * CHAPTER_COUNT));
 }

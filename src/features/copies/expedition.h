@@ -1,9 +1,11 @@
 #pragma once
 // How far the player has come in the expedition: five chapters of nine bosses, and a chest at the end of each.
+#include "protocol/copies.h"
+
 struct CopyMissionTemplateInfo;
 
 struct Expedition {
-  static constexpr int BOSSES_PER_CHAPTER = 9, CHAPTER_COUNT = 5;
+  static constexpr int BOSSES_PER_CHAPTER = ExpeditionRules::BOSSES_PER_CHAPTER, CHAPTER_COUNT = ExpeditionRules::CHAPTER_COUNT;
 
   int chapterIndex = 0;    // of the chapter that is shown
   int nextBossNumber = 1;  // the next boss to beat, counted from 1 over all chapters; 46 after the last boss

@@ -24,7 +24,6 @@ namespace {
 constexpr const char* CHAPTER_TITLE_KEYS[] = {"SceneTryCopyExpeditionPanel.text9", "SceneTryCopyExpeditionPanel.text10",
                                               "SceneTryCopyExpeditionPanel.text11", "SceneTryCopyExpeditionPanel.text12",
                                               "SceneTryCopyExpeditionPanel.text19"};
-constexpr int MIN_VIP_FOR_EXPEDITION_SWEEP = 8;
 }  // namespace
 
 SceneTryCopyExpeditionPanel::SceneTryCopyExpeditionPanel() : View("copyView6") {
@@ -83,7 +82,7 @@ void SceneTryCopyExpeditionPanel::doSelect(int slotNumber) {
 void SceneTryCopyExpeditionPanel::stateUpdate() {
   expedition_ = Expedition::current();
   set("resetLabel", texts("SceneTryCopyExpeditionPanel.text17", expedition_.resetsLeft));
-  showUsable("sweepBtn", expedition_.sweepPrice() > 0, selfInfo().vipLevel >= MIN_VIP_FOR_EXPEDITION_SWEEP);
+  showUsable("sweepBtn", expedition_.sweepPrice() > 0, selfInfo().vipLevel >= ExpeditionRules::MIN_VIP_LEVEL_FOR_SWEEP);
   greyUnless(at<Button>("resetBtn"), expedition_.canReset());
   showChest();
 }
@@ -121,7 +120,7 @@ void SceneTryCopyExpeditionPanel::askToReset() {
 }
 
 void SceneTryCopyExpeditionPanel::askToSweep() {
-  if (selfInfo().vipLevel < MIN_VIP_FOR_EXPEDITION_SWEEP) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text3"));
+  if (selfInfo().vipLevel < ExpeditionRules::MIN_VIP_LEVEL_FOR_SWEEP) return notice().showTip(texts("SceneTryCopyExpeditionPanel.text3"));
   Alert::ask(*this, {.text = texts(Word::askSweepAll, expedition_.sweepPrice()), .onOk = [this] { sweep(); }});
 }
 

@@ -15,7 +15,7 @@
 
 SceneEnterCopyPanel::SceneEnterCopyPanel(CopyEnterApply vote)
     : PopUp("enterCopyPanel", "btnCancel"), vote_(std::move(vote)), countDown_(at<Label>("txtCount"), CountDownLabel::Seconds) {
-  constexpr int VOTE_SECONDS = 30;
+  constexpr int VOTE_SECONDS = CopyEnterApply::ANSWER_SECONDS;
   if (auto* copy = allTemplates::copyTemplateList->getTemplate(vote_.copyId)) set("copyLabel", copy->name);
   showRow(1, vote_.leaderNick, CopyVote::agrees);
   for (auto [number, member] : numbered(vote_.members)) showRow(number + 1, member.nick, CopyVote::waiting);

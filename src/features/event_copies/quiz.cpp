@@ -76,7 +76,7 @@ void CopyDTFollowPanel::updateInfo() {
   auto& standing = models::copyDTInfo->standing;
   set("amountLabel", standing.amount);
   set("expLabel", standing.exp);
-  for (int rank = 1; rank <= 3; ++rank) {
+  for (int rank = 1; rank <= AnswerInfo::LEADER_COUNT; ++rank) {
     auto* leader = findNth(standing.leaders, rank);
     showRichText(formatText("player%s", rank), leader ? leaderName(leader->player) : "", palette::ivory);
     set(formatText("countLabel%s", rank), leader ? std::to_string(leader->amount) : "");

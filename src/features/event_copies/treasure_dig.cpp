@@ -102,7 +102,7 @@ void CopyTanBaoFollowPanel::tanbaoInfoUpdate() {
   set("rank_label", standing.rank);
   set("gold_label", texts(Word::copperAmount, standing.copper));
   set("exp_label", int64_t{standing.exp} * expFactor_);
-  for (int line = 1; line <= 5; ++line) {
+  for (int line = 1; line <= TbInfo::LEADER_COUNT; ++line) {
     auto* leader = findNth(standing.leaders, line);
     set(formatText("name_label%s", line), leader ? formatText("%s  %s", leader->rank, leader->name) : "");
     set(formatText("gold_label%s", line), leader ? texts(Word::copperAmount, leader->copper) : "");

@@ -24,7 +24,6 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr int GEM_COUNT = 3;
 constexpr int AMBIENT_EFFECT = 25;
 constexpr float AMBIENT_SCALE = 1.9f;
 }  // namespace
@@ -35,7 +34,7 @@ EquipBaoshiView::EquipBaoshiView()
     itemList_[slot] = &put<BaoshiStoneItemView>(formatText("equipCell%s", slot));
     itemList_[slot]->setClickHandler([this, slot] { setSelectBaoshi(slot); });
   }
-  for (int gemNumber = 1; gemNumber <= GEM_COUNT; ++gemNumber)
+  for (int gemNumber = 1; gemNumber <= SlotGems::GEM_COUNT; ++gemNumber)
     baoshiList_.push_back(&put<BaoshiItemView>(formatText("itemPos%s", gemNumber), gemNumber));
   showPurse(*this);
   if (auto ambient = playEffectOn(at<Widget>("equipGrid"), AMBIENT_EFFECT, -1)) ambient->scale(AMBIENT_SCALE);

@@ -15,7 +15,7 @@
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/container_manager.h"
 
-constexpr int LAST_WAVE = 50;
+constexpr int LAST_WAVE = CopyNpchpupdate::WAVE_COUNT;
 
 CopySHFollowPanel::CopySHFollowPanel()
     : CopyFollowPanel("DefenedHeroFollowView"),
@@ -73,7 +73,7 @@ void CopySHFollowPanel::updateTeam() {
   for (auto& member : record.teamList)
     if (auto* slot = findBy(slots_, member.nick, &Slot::nick)) slot->score->setLabel(member.score);
 
-  bool canCall = record.totalScore >= MIN_HINT_SCORE && std::ssize(record.calledList) < CopySHUpdatePanel::MAX_CALLS;
+  bool canCall = record.totalScore >= MIN_HINT_SCORE && std::ssize(record.calledList) < CopyNpccalledlist::MAX_CALLS;
   switchEffect(callHint_, canCall, at<Widget>("callBtn"), EffectTemplateList::datiEffect);
 }
 
@@ -92,8 +92,8 @@ void CopySHFollowPanel::assignSlots() {
 
 void CopySHFollowPanel::updateCalledHeroes() {
   auto& called = models::copyInfo->defenesCopyInfo.calledList;
-  for (int number = 1; number <= CopySHUpdatePanel::MAX_CALLS; ++number) {
-    std::string icon = formatText("buff%s", CopySHUpdatePanel::MAX_CALLS + 1 - number);
+  for (int number = 1; number <= CopyNpccalledlist::MAX_CALLS; ++number) {
+    std::string icon = formatText("buff%s", CopyNpccalledlist::MAX_CALLS + 1 - number);
     auto* kind = findNth(called, number);
     show(icon, kind);
     if (kind) showFrame(icon, *kind == GuardKind::defender ? "icon/ui_buffIcon.png" : "icon/ui_buffIcon1.png");

@@ -74,7 +74,7 @@ void CopySHUpdatePanel::select(GuardKind::Kind kind) {
 
 void CopySHUpdatePanel::updateButtons() {
   greyUnless(at<Button>("ok_btn"), selectedKind_ == GuardKind::none || heroRow(selectedKind_, 1));
-  greyUnless(at<Button>("call_btn"), std::ssize(guardRecord().calledList) < MAX_CALLS);
+  greyUnless(at<Button>("call_btn"), std::ssize(guardRecord().calledList) < CopyNpccalledlist::MAX_CALLS);
 }
 
 void CopySHUpdatePanel::upgradeHero() {
@@ -87,6 +87,6 @@ void CopySHUpdatePanel::upgradeHero() {
 void CopySHUpdatePanel::callHero() {
   if (selectedKind_ == GuardKind::none || !heroRow(selectedKind_)) return notice().showTip(texts("CopySHUpdatePanel.text11"));
   if (guardRecord().totalScore < heroRow(selectedKind_)->score) return notice().showTip(texts(Word::notEnoughPoints));
-  if (std::ssize(guardRecord().calledList) >= MAX_CALLS) return notice().showTip(texts("CopySHUpdatePanel.text14"));
+  if (std::ssize(guardRecord().calledList) >= CopyNpccalledlist::MAX_CALLS) return notice().showTip(texts("CopySHUpdatePanel.text14"));
   SceneMessageSender::sendCopyNpcCall(selectedKind_);
 }

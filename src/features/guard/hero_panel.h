@@ -5,7 +5,6 @@
 
 class CopySHUpdatePanel : public PopUp {
  public:
-  static constexpr int MAX_CALLS = 5;
   CopySHUpdatePanel();
 
  private:

@@ -7,6 +7,7 @@
 #include "data/model/people/word_filters_info.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "protocol/league.h"
+#include "protocol/name_length.h"
 #include "ui/kit/text/captions.h"
 
 namespace {
@@ -17,8 +18,8 @@ std::string findFoundingObstacle(LeaguePay::Type kind, const std::string& name) 
   Price price = kind == LeaguePay::gold ? Price{PayType::GOLD, Rule::GOLD_PRICE} : Price{PayType::COPPER, Rule::COPPER_PRICE};
   if (selfInfo().level < NewModuleLevelConfig::clubLevel) return texts("LeagueListPanel.text9");
   if (name.empty()) return texts("LeagueListPanel.text10");
-  if (utf8::length(name) > Rule::MAX_LETTERS) return texts(Word::nameTooLong);
-  if (utf8::length(name) < Rule::MIN_LETTERS) return texts(Word::nameTooShort);
+  if (utf8::length(name) > NameLength::MAX) return texts(Word::nameTooLong);
+  if (utf8::length(name) < NameLength::MIN) return texts(Word::nameTooShort);
   if (!purse::has(price)) return purse::shortage(price.payType);
   return models::wordFiltersInfo->checkName(name) ? "" : texts(Word::nameHasWrongCharacters);
 }

@@ -36,9 +36,8 @@ class GuildWarScreens : public Owner {
 
  private:
   void showCall(const ClubWarMembers& message) {
-    constexpr int CALL_TIMEOUT_SECONDS = 10;  // then the player follows the call
     callQuestion_ = Alert::ask(*this, {.text = texts("BangZhanMessageHandler.text1", escapeMarkup(message.caller)),
-                                       .timeoutSeconds = CALL_TIMEOUT_SECONDS,
+                                       .timeoutSeconds = ClubWarMembers::ANSWER_SECONDS,
                                        .onOk = [call = message.call] { CommonMessageAdder::sendMember(call); }});
   }
 

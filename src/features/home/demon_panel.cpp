@@ -22,7 +22,7 @@
 #include "ui/kit/windows/alert.h"
 
 namespace {
-constexpr int DEMON_COPY_ID = CopyId::DEMON, FLOORS_PER_CHAPTER = 10, NAMED_CHAPTER_COUNT = 5, GOLD_PER_FLOOR = 2;
+constexpr int DEMON_COPY_ID = CopyId::DEMON, FLOORS_PER_CHAPTER = DemonTowerRules::FLOORS_PER_CHAPTER, NAMED_CHAPTER_COUNT = 5;
 
 int missionNumber(int missionId) {  // counted from 1; 0 = the tower has no such mission
   auto* copy = allTemplates::copyTemplateList->getTemplate(DEMON_COPY_ID);
@@ -38,7 +38,8 @@ int beatenFloorCount() {  // in the current chapter
 }
 int resetsLeft() { return models::copyInfo->getCopyInfo(DEMON_COPY_ID).restNum; }
 int sweepPrice() {
-  return std::max(0, missionNumber(models::copyInfo->getMaxMission(DEMON_COPY_ID)) - nextMissionNumber()) * GOLD_PER_FLOOR;
+  return std::max(0, missionNumber(models::copyInfo->getMaxMission(DEMON_COPY_ID)) - nextMissionNumber()) *
+         DemonTowerRules::GOLD_PER_SWEPT_FLOOR;
 }
 bool isChapterUntouched() { return nextMissionNumber() == floorsOfPastChapters() + 1; }
 

@@ -19,7 +19,7 @@
 
 namespace {
 int maxExchangeCount(const FactoryExchange& exchange) {
-  int64_t maxCount = NumberPanel::MAX_COUNT;
+  int64_t maxCount = FactoryExchangeRequest::MAX_COUNT;
   for (auto [id, need] : exchange.materials) maxCount = std::min(maxCount, need > 0 ? models::goodsInfoList->getGoodsCount(id) / need : 0);
   return static_cast<int>(maxCount);
 }

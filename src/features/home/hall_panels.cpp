@@ -76,7 +76,7 @@ void HomeFriendListPanel::addVisitButton(View& card, int64_t userId) {
 }
 
 void HomeFriendListPanel::waterAll() {
-  int helpsLeft = HomeInfo::MAX_HELPS - models::homeInfo->helpOthersCount;
+  int helpsLeft = HomeInfo::MAX_HELPS_PER_DAY - models::homeInfo->helpOthersCount;
   if (helpsLeft <= 0) return notice().showTip(texts("HomePanel.text12"));
   HomeOwners friends{friends_};
   friends.userIds.resize(std::min<size_t>(friends.userIds.size(), helpsLeft));

@@ -37,7 +37,7 @@ void HomeInfo::treeInfoUpdate(const HomeTreeInfo& tree) {
 void HomeInfo::updateStarInfo(const WishUpdateInfo& stars) {
   wishStartTime = stars.gathered;
   starsUpdatedAtMs_ = ticks().currentTime();
-  canGetStar = std::clamp(stars.canGetStar, 0, MAX_STARS);
+  canGetStar = std::clamp(stars.canGetStar, 0, MAX_UNCOLLECTED_STARS);
   starAmount = stars.starAmount;
   todaysGot = stars.todaysGot;
   dispatch(GlobalEventType::home_infoUpdate);

@@ -10,7 +10,7 @@
 
 class HomeInfo : public EventDispatcher, public HomeRecord {
  public:
-  static constexpr int MAX_HELPS = 20, MAX_STARS = 4, POOL_COUNT = 3;
+  static constexpr int POOL_COUNT = 3;
   // Each is true until the server has confirmed the request.
   bool hasRequestedUpgrade = false;
   bool hasRequestedWatering = false;

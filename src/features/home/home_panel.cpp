@@ -124,7 +124,7 @@ void HomePanel::onTapTree() {
   auto& home = *models::homeInfo;
   if (visited_) {
     if (auto* obstacleKey = findHelpObstacle()) return notice().showTip(texts(obstacleKey));
-    if (home.helpOthersCount >= HomeInfo::MAX_HELPS) return notice().showTip(texts("HomePanel.text12"));
+    if (home.helpOthersCount >= HomeInfo::MAX_HELPS_PER_DAY) return notice().showTip(texts("HomePanel.text12"));
     home.hasRequestedHelp = true;
     HomeMessageSender::sendWaterFriendTree(visited_->userId);
     show("waterMark", false);

@@ -119,7 +119,7 @@ void registerHomeMessages() {
 bool canCollectStars() {
   auto& home = *models::homeInfo;
   if (home.hall().poolLevel <= 0 || home.hall().starTotalCount <= home.todaysGot) return false;
-  return home.canGetStar > 0 || home.secondsSinceStars() >= HomeInfo::MAX_STARS * home.hall().starCD;
+  return home.canGetStar > 0 || home.secondsSinceStars() >= HomeInfo::MAX_UNCOLLECTED_STARS * home.hall().starCD;
 }
 
 bool hasFarmWork() {

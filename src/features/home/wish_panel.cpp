@@ -75,7 +75,7 @@ WishPanel::WishPanel() : BuildingPanel("wishPanel", Building::pool), nextStarCou
       if (models::homeInfo->wishAwardList[pool - 1].empty()) HomeMessageSender::getWishAwardList(pool);
       else showAwards(pool);
     });
-  for (int star = 1; star <= HomeInfo::MAX_STARS; ++star) show(formatText("star%s", star), false);
+  for (int star = 1; star <= HomeInfo::MAX_UNCOLLECTED_STARS; ++star) show(formatText("star%s", star), false);
   onTap("collectBtn", [this] { collect(); });
   bus().addEventListener(GlobalEventType::wish_infoUpdate, &WishPanel::updateStars, this);
   HomeMessageSender::getWishTime();
@@ -86,7 +86,7 @@ void WishPanel::showAwards(int pool) { awards_.reopen(pool); }
 void WishPanel::updateStars() {
   constexpr int MARGIN_SECONDS = 5;
   auto& home = *models::homeInfo;
-  for (int number = 1; number <= HomeInfo::MAX_STARS; ++number) {
+  for (int number = 1; number <= HomeInfo::MAX_UNCOLLECTED_STARS; ++number) {
     auto& star = at<Widget>(formatText("star%s", number));
     star.enabled(number <= home.canGetStar);
     clearArea(star);
@@ -96,7 +96,7 @@ void WishPanel::updateStars() {
   set("collectBtn", texts("WishPanel.text1"), "(", home.canGetStar, ")");
   greyUnless(at<Button>("collectBtn"), home.canGetStar > 0 && !hasAllStarsOfToday());
   nextStarCountDown_.stop();
-  if (home.canGetStar >= HomeInfo::MAX_STARS || hasAllStarsOfToday()) return set("timeLabel", texts("WishPanel.text5"));
+  if (home.canGetStar >= HomeInfo::MAX_UNCOLLECTED_STARS || hasAllStarsOfToday()) return set("timeLabel", texts("WishPanel.text5"));
   int64_t gathered = home.wishStartTime + home.secondsSinceStars();
   int64_t secondsLeft = std::max<int64_t>(1, int64_t{home.hall().starCD} + MARGIN_SECONDS - gathered);
   set("timeLabel", models::systemDateInfo->secondsToDateString8(secondsLeft));

@@ -15,8 +15,6 @@
 #include "protocol/invite_codes.h"
 #include "ui/kit/text/captions.h"
 
-constexpr int WELCOME_REWARD_LEVEL = 40;  // hero level for the welcome reward; only shown here, because the server checks it
-
 InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel", "closeBtn", Click::Silent) {
   showTexts();
   showRewards();
@@ -44,7 +42,7 @@ void InviteFriendsPanel::showTexts() {
   set("btn2", joined({"InviteFriendsPanel.text3", "InviteFriendsPanel.text4", "InviteFriendsPanel.text5", "InviteFriendsPanel.text6",
                       "InviteFriendsPanel.text7"}));
   setCaptions(*this, {{"content2", "InviteFriendsPanel.text1"}, {"content3", "InviteFriendsPanel.text2"}, {"codePanel/okBtn", Word::ok}});
-  set("titleLabel_Copy0", texts("InviteFriendsPanel.text8", WELCOME_REWARD_LEVEL));
+  set("titleLabel_Copy0", texts("InviteFriendsPanel.text8", InviteCodeGet::MIN_LEVEL_FOR_WELCOME));
 }
 
 void InviteFriendsPanel::showRewards() {

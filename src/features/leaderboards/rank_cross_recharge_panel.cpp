@@ -7,6 +7,7 @@
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/event_gift_template.h"
 #include "engine/base/find.h"
+#include "protocol/cross_rank.h"
 #include "ui/kit/controls/list_rows.h"
 #include "ui/kit/prices/price_view.h"
 #include "ui/kit/rankings/rank_cross_recharge_item_view.h"
@@ -31,7 +32,7 @@ RankCrossRechargePanel::RankCrossRechargePanel()
       goldBoughtBeforeToday_(selfInfo().moneyInfo.chargeValue),
       rows_(at<ListView>("itemView"), [this](int64_t index) { return makeRow(index); }),
       timeLeft_(at<Label>("timelabel"), &models::consumenGiftInfo->crossRechargeEndTime, DayCountDown::RED_SECONDS,
-                DayCountDown::RANKING_END) {
+                CrossRank::CLOSING_TIME_SECONDS) {
   setCaptions(*this, {{"content", "RankCrossRechargePanel.text1"},
                       {"content1", "RankCrossRechargePanel.text2"},
                       {"content2", "RankCrossRechargePanel.text3"},

@@ -10,15 +10,13 @@
 #include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/league_template.h"
+#include "data/static/welfare/welfare_template.h"
 #include "engine/base/find.h"
 #include "ui/kit/rankings/rank_medal.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/window_pages.h"
 
-static bool isServerNew() {
-  constexpr int NEW_SERVER_DAYS = 3;
-  return daysBegunSinceOpening(serverTime(), globalData.openTime) <= NEW_SERVER_DAYS;
-}
+static bool isServerNew() { return daysBegunSinceOpening(serverTime(), globalData.openTime) <= WelfareRankAwardTemplateInfo::RACE_DAYS; }
 
 RankItemView::RankItemView(const RankBoard& board) : View(board.isOfGuilds() ? "rankClubItemView" : "rankfightitemView"), board_(board) {
   if (board.isOfGuilds()) set("actBtn", texts(Word::apply));

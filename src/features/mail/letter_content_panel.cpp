@@ -14,8 +14,6 @@
 #include "ui/kit/windows/alert.h"
 
 namespace {
-constexpr int ATTACHMENT_SLOT_COUNT = 4;
-
 bool lacksRoomForBox(const LetterItemInfo& letter) {
   auto isBox = [](const GoodsRecord& goods) {
     auto* row = allTemplates::goodsTemplateList->getTemplate(goods.templateId);
@@ -30,7 +28,7 @@ LetterContentPanel::LetterContentPanel(const LetterItemInfo& letter) : PopUp("le
   set("letterTittle", letter.title);
   showRichText("contentLabel", escapeMarkup(letter.content));
   bool hasGoods = !letter.goodsList.empty();
-  for (int number = 1; number <= ATTACHMENT_SLOT_COUNT; ++number) {
+  for (int number = 1; number <= LetterRecord::MAX_GOODS; ++number) {
     auto widgetName = formatText("goods%s", number);
     show(widgetName, hasGoods);
     if (auto* goods = findNth(letter.goodsList, number)) put<GoodsInfoGrid>(widgetName).setGoodsInfo(*goods);

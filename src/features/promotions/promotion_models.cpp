@@ -18,7 +18,6 @@ void CombinedActiveInfo::infoReturn(const CombinedActiveRecord& record) {
 void CombinedActiveInfo::pickReturn(int slotNumber) { dispatch(GlobalEventType::zhuanpan_XunBao_pick, slotNumber); }
 
 bool CombinedActiveInfo::canClaim(int kind) const {
-  constexpr int GUILD_TIERS = 3;
   if (kind == rebate) return recharge >= GOLD_PER_REBATE;
   if (kind == guildRanking) return clubAward >= 1 && clubAward <= GUILD_TIERS && clubSign != clubAward;
   return kind == mergeGift && mergeAward == 0;

@@ -105,9 +105,7 @@ void addSignOutReminders() {
   reminder.add(LogoutReminder::demonCopies, demonCopiesLine);
   reminder.add(LogoutReminder::vipBoss, [] { return lineWhileRedDot(PopType::boss, "SignOutTipsView.text5"); });
   reminder.add(LogoutReminder::expedition, [] {
-    constexpr int SECOND_RESET_VIP_LEVEL = 6;
-    return copyResetsLine(expeditionLevel, "SignOutTipsView.text6", CopyId::EXPEDITION,
-                          selfInfo().vipLevel >= SECOND_RESET_VIP_LEVEL ? 2 : 1);
+    return copyResetsLine(expeditionLevel, "SignOutTipsView.text6", CopyId::EXPEDITION, ExpeditionRules::resetsPerDay(selfInfo().vipLevel));
   });
   reminder.add(LogoutReminder::purgatory, [] { return copyResetsLine(lianyuLevel, "SignOutTipsView.text7", CopyId::LIANYU, 1); });
   reminder.add(LogoutReminder::treasureHunt, [] { return lineWhileRedDot(PopType::findTreasure, "SignOutTipsView.text8"); });

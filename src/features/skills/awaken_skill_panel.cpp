@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int SKILLS_PER_PAGE = 4;
-constexpr int FIRST_FREE_SLOT = 2, SLOT_COUNT = std::tuple_size_v<SkillItemList::Plan>;
+constexpr int FIRST_FREE_SLOT = SkillItemList::FIRST_FREE_SLOT, SLOT_COUNT = std::tuple_size_v<SkillItemList::Plan>;
 
 int skillInSlot(int plan, int slotNumber) { return models::skillList->getSkillByPlanType(plan)[slotNumber - 1]; }
 

@@ -1,6 +1,7 @@
 #include "features/support/question_list.h"
 
 #include "core/notice.h"
+#include "core/support_config.h"
 #include "core/texts.h"
 #include "data/model/hero/gm_info.h"
 #include "engine/base/find.h"
@@ -11,7 +12,7 @@
 
 namespace {
 
-constexpr int QUESTIONS_PER_PAGE = 4;
+constexpr int QUESTIONS_PER_PAGE = SupportConfig::QUESTIONS_PER_PAGE;
 
 std::string shortTitle(const std::string& title) { return utf8::length(title) > 5 ? utf8::substring(title, 0, 4) + ".." : title; }
 

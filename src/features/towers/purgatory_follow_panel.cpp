@@ -49,9 +49,9 @@ void CopyLYFollowPanel::refreshFloor() {
 }
 
 void CopyLYFollowPanel::offerLeap() {
-  constexpr int LEAP_FLOORS = 5;
+  constexpr int LEAP_FLOORS = PurgatoryRules::FLOORS_PER_LEAP;
   int floor = copy().monsterCurrentBall;
-  int seconds = static_cast<int>((int64_t{copy().totalTime} + 1) / 4);
+  int seconds = static_cast<int>(PurgatoryRules::leapSeconds(int64_t{copy().totalTime} + 1));
   bool canLeap = floor > 0 && floor % LEAP_FLOORS == 0 && floor + LEAP_FLOORS <= PurgatoryClimb::current().bestFloor;
   if (canLeap && seconds > 0) leapTip_.reopen(seconds, floor + LEAP_FLOORS);
 }

@@ -23,7 +23,7 @@
 #include "ui/tips/tips_manager.h"
 
 namespace {
-constexpr int FLOORS_PER_CHEST = 10, COST_SWEEP = 20, MIN_VIP_FOR_PURGATORY_SWEEP = 5;
+constexpr int FLOORS_PER_CHEST = PurgatoryRules::FLOORS_PER_CHEST, COST_SWEEP = PurgatoryRules::COST_SWEEP;
 
 const CopyTemplateInfo* purgatory() { return allTemplates::copyTemplateList->getTemplate(CopyId::LIANYU); }
 CopyLYInfo& purgatoryRecord() { return models::copyInfo->copyLYInfo; }
@@ -75,7 +75,7 @@ SceneTryCopyLYPanel::SceneTryCopyLYPanel() : View("copyView4") {
 
 void SceneTryCopyLYPanel::rankUpdate() {
   auto& record = purgatoryRecord();
-  for (int rank = 1; rank <= 3; ++rank) {
+  for (int rank = 1; rank <= PurgatoryRules::KING_COUNT; ++rank) {
     auto* king = purgatory() ? findNth(record.ranking, rank) : nullptr;
     auto* player = king ? findNth(king->players, 1) : nullptr;
     set(formatText("kingLabel%s", rank), player ? player->nick : "");
@@ -92,7 +92,7 @@ void SceneTryCopyLYPanel::infoUpdate() {
   set("resetLabel", std::min(1, purgatoryRecord().restNum), texts("SceneTryCopyLYPanel.text7"));
   greyUnless(at<Button>("resetBtn"), purgatoryRecord().restNum > 0);
   set("continueLabel", texts("SceneTryCopyLYPanel.text14", climb.bestFloor));
-  showUsable("sweepBtn", climb.bestFloor > climb.nextFloor, selfInfo().vipLevel >= MIN_VIP_FOR_PURGATORY_SWEEP);
+  showUsable("sweepBtn", climb.bestFloor > climb.nextFloor, selfInfo().vipLevel >= PurgatoryRules::MIN_VIP_LEVEL_FOR_SWEEP);
   int beatenFloors = std::min(climb.floorCount, climb.nextFloor - 1) - FLOORS_PER_CHEST * (first - 1);
   showPercent("progressBar", static_cast<float>(PERCENT_PER_FLOOR * beatenFloors));
   for (int buttonIndex = 0; buttonIndex < SHOWN_CHEST_COUNT; ++buttonIndex) {
@@ -131,7 +131,7 @@ void SceneTryCopyLYPanel::askToReset(std::string_view questionKey) {
 }
 
 void SceneTryCopyLYPanel::askToSweep() {
-  if (selfInfo().vipLevel < MIN_VIP_FOR_PURGATORY_SWEEP) return notice().showTip(texts("SceneTryCopyLYPanel.text5"));
+  if (selfInfo().vipLevel < PurgatoryRules::MIN_VIP_LEVEL_FOR_SWEEP) return notice().showTip(texts("SceneTryCopyLYPanel.text5"));
   Alert::ask(*this,
              {.text = texts("SceneTryCopyLYPanel.text15", PurgatoryClimb::current().bestFloor, COST_SWEEP), .onOk = [this] { sweep(); }});
 }

@@ -7,6 +7,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "data/static/welfare/welfare_template.h"
 #include "features/welfare/welfare_exp_view.h"
 #include "features/welfare/welfare_gift_view.h"
 #include "features/welfare/welfare_level_view.h"
@@ -19,7 +20,7 @@
 
 namespace {
 
-constexpr int CHANNEL_WITHOUT_MONTH_CARD = 55, LAST_DAY_OF_RANK_AWARDS = 3;
+constexpr int CHANNEL_WITHOUT_MONTH_CARD = 55;
 
 std::string getNotice() { return descriptions("100001"); }
 
@@ -57,7 +58,7 @@ bool isWelfareOffered(int page) {
     case WelfarePage::vipGifts: return true;
     case WelfarePage::giftCode: return !globalData.isShenHe();
     case WelfarePage::experience: return level >= welfareExpExchangeLevel;
-    case WelfarePage::rankAwards: return level >= welfareSignLevel && serverDay <= LAST_DAY_OF_RANK_AWARDS;
+    case WelfarePage::rankAwards: return level >= welfareSignLevel && serverDay <= WelfareRankAwardTemplateInfo::RACE_DAYS;
     case WelfarePage::serverNotice: return !getNotice().empty();
   }
   return false;

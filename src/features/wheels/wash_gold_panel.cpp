@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr int MAX_BIG_WIN_LINES = 5, GOLD_WIN_ROW_COUNT = 3;
-
 std::string bigWinLine(const WashGoldWinner& win) {
   std::string name = escapeMarkup(win.name);
   if (WashGoldTemplateList::isGold(win.templateId))
@@ -95,9 +93,9 @@ void WashGoldPanel::updateInfo(int maxAward) { set("goldNum", maxAward); }
 
 void WashGoldPanel::updateBigAwardList(const WashGoldWinners& winners) {
   std::string lines;
-  for (auto& win : winners.goods | std::views::take(MAX_BIG_WIN_LINES)) lines += bigWinLine(win);
+  for (auto& win : winners.goods | std::views::take(WashBigAwardList::MAX_LATEST)) lines += bigWinLine(win);
   showRichText("nameListLabel", lines.empty() ? texts("WashGoldPanel.nobody") : lines);
-  for (int row = 1; row <= GOLD_WIN_ROW_COUNT; ++row) {
+  for (size_t row = 1; row <= WashBigAwardList::MAX_GOLD; ++row) {
     auto* win = findNth(winners.gold, row);
     set(formatText("name%s", row), win ? withServer(win->serverId, win->name) : texts("WashGoldPanel.text3"));
     set(formatText("gold%s", row), win ? std::to_string(win->amount) + texts(Word::diamonds) : "");

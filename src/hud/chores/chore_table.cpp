@@ -8,6 +8,7 @@
 #include "core/events/trigger.h"
 #include "core/split.h"
 #include "core/texts.h"
+#include "data/model/arena/arena_info.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
@@ -24,8 +25,6 @@ namespace {
 namespace Level = NewModuleLevelConfig;
 namespace Tab = PanelTab;
 
-constexpr int MAX_TICKETS = 5;
-constexpr int EXTRA_EXPEDITION_VIP = 6;                     // VIP level from which the player has one more attempt
 constexpr std::string_view GRINDING_MONSTERS_ID = "10021";  // id for descriptions(): "level,monster|level,monster", lowest level first
 
 Model<SuppliedValues<Chore, bool>> choresOfFeatures{Lifetime::allRoles};
@@ -43,7 +42,7 @@ Status statusOfAttempts(int attemptsLeft, int maxAttempts) {
 
 Status statusOfTickets(Dot::Part arena) {
   int ticketCount = redDots().count({PopType::arenaFight, arena});
-  return statusIf(ticketCount >= MAX_TICKETS, texts("SceneTaskPanel.text16", ticketCount));
+  return statusIf(ticketCount >= ArenaInfo::MAX_ATTEMPTS, texts("SceneTaskPanel.text16", ticketCount));
 }
 
 Status statusOfEntries(PopType::Type popType, int copyId) {
@@ -53,8 +52,6 @@ Status statusOfEntries(PopType::Type popType, int copyId) {
 
 // The player has something to do while resets are left, even before the first attempt, when there is nothing to reset.
 Status statusOfResets(int copyId, int maxAttempts) { return statusOfAttempts(models::copyInfo->getCopyInfo(copyId).restNum, maxAttempts); }
-
-int extraVipAttempts(int fromLevel) { return selfInfo().vipLevel >= fromLevel ? 1 : 0; }
 
 int countDemonCopies() {
   auto isUnlocked = [](auto* copy) { return copy->minLevel <= selfInfo().level; };
@@ -99,7 +96,7 @@ constexpr ChoreRow CHORES[] = {
     {Chore::prestigeArena, "SceneTaskPanel.text4", Level::zhanXianLevel, [] { return statusOfTickets(Dot::prestigeArena); }, [] { openPage(Tab::arena2); }},
     {Chore::vipBosses, "SceneTaskPanel.text5", Level::worldBossVipLevel,
      [] { return readyIf(hasRedDot(PopType::boss)); }, [] { openPage(Tab::worldBossVip); }},
-    {Chore::expedition, "SceneTaskPanel.text6", Level::expeditionLevel, [] { return statusOfResets(CopyId::EXPEDITION, 1 + extraVipAttempts(EXTRA_EXPEDITION_VIP)); }, openCopies<CopyPage::defaultPage>},
+    {Chore::expedition, "SceneTaskPanel.text6", Level::expeditionLevel, [] { return statusOfResets(CopyId::EXPEDITION, ExpeditionRules::resetsPerDay(selfInfo().vipLevel)); }, openCopies<CopyPage::defaultPage>},
     {Chore::purgatory, "SceneTaskPanel.text7", Level::lianyuLevel, [] { return statusOfResets(CopyId::LIANYU, 1); }, openCopies<CopyPage::purgatory>},
     {Chore::treasureHunt, "SceneTaskPanel.text8", Level::findTreasureLevel,
      [] { return statusIf(hasRedDot(PopType::findTreasure)); }, [] { openPage(Tab::findTreasure); }},

@@ -12,7 +12,7 @@
 
 class TeamSeats : public Owner {
  public:
-  static constexpr int CAPTAIN = 1, SEATS = 3;
+  static constexpr int CAPTAIN = TeamSeat::CAPTAIN, SEATS = TeamSeat::COUNT;
   struct Requests {
     std::function<bool(const FriendInfo&, int seat)> invite;  // returns false if it refused with a message
     std::function<void(int seat)> kick;

@@ -59,8 +59,7 @@ void SceneCopySweepTimePanel::tick() {
 }
 
 void SceneCopySweepTimePanel::speedUp() {
-  constexpr int SECONDS_PER_GOLD = 180;
-  int64_t price = divideUp(secondsLeft(), SECONDS_PER_GOLD);
+  int64_t price = divideUp(secondsLeft(), CopySdInfo::SECONDS_PER_GOLD);
   if (!purse::check({PayType::GOLD, price})) return;
   auto pay = [this] {
     SceneMessageSender::sendCopySweepFast(copyId_);

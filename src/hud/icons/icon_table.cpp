@@ -13,6 +13,7 @@
 #include "data/model/server_clock.h"
 #include "data/model/tasks/tutorial_info.h"
 #include "data/static/hero/new_module_level_config.h"
+#include "protocol/promotions.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/close_main_menu.h"
 #include "ui/panel_tab.h"
@@ -27,7 +28,7 @@ using Icon = ActivityIcon;
 using enum MenuIcon::Glow;
 
 constexpr int ACTIVITY_LEVEL = 20;  // hero level needed for activities that define none
-constexpr int64_t MERGE_SECONDS = 5 * SECONDS_PER_DAY;
+constexpr int64_t MERGE_SECONDS = CombinedActiveRecord::OFFER_DAYS * SECONDS_PER_DAY;
 
 Model<SuppliedValues<ActivityIcon, IconState>> suppliedIconStates{Lifetime::allRoles};
 

@@ -5,6 +5,7 @@
 #include "data/static/companions/companion_template.h"
 #include "data/static/goods/color_type.h"
 #include "data/static/goods/goods_template.h"
+#include "data/static/people/bond_wheel.h"
 #include "engine/base/find.h"
 #include "net/notices/notice_line.h"
 #include "protocol/companion_kind.h"
@@ -60,8 +61,8 @@ std::string awakeningText(const PlayerNotice& notice, NoticeLine& line) {
 
 // Announces that the bond of a married couple has reached a new stage. The first two stages give an empty text.
 std::string bondStageText(const PlayerNotice& notice, NoticeLine& line) {
-  constexpr int LEVELS_PER_STAGE = 30, FIRST_STAGE = 3, LAST_STAGE = 10;
-  int stage = notice.value / LEVELS_PER_STAGE + 1;
+  constexpr int FIRST_STAGE = 3, LAST_STAGE = 10;
+  int stage = notice.value / BondWheel::LEVELS_PER_STAGE + 1;
   if (stage < FIRST_STAGE || stage > LAST_STAGE) return "";
   std::string_view colours[] = {ColorType::ITEMCOLOR3_STR, ColorType::ITEMCOLOR4_STR, ColorType::ITEMCOLOR5_STR, ColorType::ITEMCOLOR6_STR};
   std::string name = texts("LirevanPanel.text" + std::to_string(stage));

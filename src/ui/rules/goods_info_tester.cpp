@@ -38,7 +38,6 @@ namespace GoodsInfoTester {
 namespace {
 
 constexpr int MIN_RARE_QUALITY = 3;
-constexpr int MIN_BLESSING_STAGE = 7, MIN_UNRESTRICTED_STAGE = 12;  // from which a companion can be blessed, can wear all equipment
 constexpr CategoryType::Category BLESSING_CATEGORIES[] = {
     CategoryType::PET_BLESS,    CategoryType::MOUNT_BLESS,  CategoryType::WING_BLESS,      CategoryType::IMMORTALS_BLESS,
     CategoryType::SPRITE_BLESS, CategoryType::MATRIX_BLESS, CategoryType::DRAGONSOUL_BLESS};  // for the companion kinds 1 to 7
@@ -74,7 +73,7 @@ void useOnWornPiece(const Ref<GoodsInfo>& goods, const FiveEquipInfo& worn) {
 void blessCompanion(CompanionKind::Kind kind) {
   int stage = FiveEquipList::getStageByType(kind);
   if (kind == CompanionKind::pet && stage == 0) return tip("GoodsInfoTester.text13");
-  if (stage < MIN_BLESSING_STAGE) return tip("GoodsInfoTester.text1");
+  if (stage < CompanionStage::MIN_FOR_WISH_CARDS) return tip("GoodsInfoTester.text1");
   CommonMessageAdder::useBless(kind);
 }
 
@@ -138,7 +137,7 @@ std::string refusalToUse(const GoodsInfo& goods) {
   if (row.categoryId == CategoryType::CLUB_DAN && selfInfo().uniteId <= 0) return texts("GoodsInfoTester.text12");
   if (!CategoryType::IsFiveEquip(row.categoryId)) return "";
   int stage = FiveEquipList::getStageByType(row.companionOfPiece());
-  if (stage >= MIN_UNRESTRICTED_STAGE || stage >= goods.stage) return "";
+  if (stage >= CompanionStage::MIN_FOR_ALL_GEAR || stage >= goods.stage) return "";
   return texts("GoodsInfoTester.text10", numeral(CompanionStage::grade(goods.stage)), CompanionStage::star(goods.stage));
 }
 

@@ -19,9 +19,9 @@
 
 namespace {
 constexpr int PLAIN_PIECE_STAGE = 3, PIECE_QUALITY = 3;
-// To wear a piece of equipment, the companion must have reached the stage of the piece, but never needs more than MAX_NEEDED_STAGE. If
+// To wear a piece of equipment, the companion must have reached the stage of the piece, but never needs more than MIN_FOR_ALL_GEAR. If
 // the stage of the piece is MIN_ALWAYS_MET_STAGE or higher, the tooltip always shows this requirement as met.
-constexpr int MIN_ALWAYS_MET_STAGE = 9, MAX_NEEDED_STAGE = 12;
+constexpr int MIN_ALWAYS_MET_STAGE = 9;
 
 int smithyPercent(const SpecialInfo::Piece& piece) {
   auto* row = piece.strengthLevel > 0 ? allTemplates::tieJiangTemplateList->getTemplate(piece.strengthLevel) : nullptr;
@@ -98,7 +98,7 @@ Ref<View> FiveEquipTip::makeHead() {
   head->showColour("nameLabel", palette::readable(ColorType::getColorByQuality(PIECE_QUALITY), palette::ivory));
   head->set("typeLabel", CompanionKind::isKnown(kind) ? texts(formatText("FiveEquipTip.text%s", kind)) : "");
   head->set("levelLabel", texts(Word::levelCaption), "：",
-            stage >= MAX_NEEDED_STAGE ? texts("FiveEquipTip.text8") : neededStageText(std::max(stage, 1)));
+            stage >= CompanionStage::MIN_FOR_ALL_GEAR ? texts("FiveEquipTip.text8") : neededStageText(std::max(stage, 1)));
   bool isMet = stage >= MIN_ALWAYS_MET_STAGE || FiveEquipList::getStageByType(kind) >= stage;
   head->showColour("levelLabel", isMet ? palette::ivory : palette::brightVermilion);
   head->put<FiveEquipInfoGrid>("goodsCell").setGoodsTempInfo(&row_);

@@ -84,7 +84,7 @@ void BaoshiInfo::update() {
   auto add = [&](const PropertyInfo& property) { sum += PropertyType::fightCalculate(property.propertyId, property.propertyValue); };
   if (auto* bonus = allTemplates::baoshiAdditionTemplateList->getTemplate(getAdditionLevel())) std::ranges::for_each(bonus->propertys, add);
   for (int equipmentSlot = 0; equipmentSlot < EQUIPMENT_SLOT_COUNT; ++equipmentSlot)
-    for (int gemNumber = 1; gemNumber <= 3; ++gemNumber)
+    for (int gemNumber = 1; gemNumber <= SlotGems::GEM_COUNT; ++gemNumber)
       if (auto* gem = getBaoshiTemplate(equipmentSlot, gemNumber); gem && !gem->propertys.empty()) add(gem->propertys[0]);
   fight = static_cast<int64_t>(sum);
   dispatch(playerInfo_baoshiUpdate);

@@ -19,6 +19,7 @@
 #include "data/static/hero/property_type.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "protocol/gems.h"
 #include "protocol/items.h"
 
 GoodsInfo::GoodsInfo(const GoodsRecord& record)
@@ -88,8 +89,8 @@ void GoodsInfo::setLock(bool lock) {
 
 // Only the sum of the gem levels is known. The slots are upgraded in turn, so the sum determines the level of each slot.
 int GoodsInfo::getBaoshiLevel(int gemNumber) const {
-  if (position >= GlobalData::EQUIPMENT_CAPCITY || gemNumber < 1 || gemNumber > 3) return 0;
-  return static_cast<int>((int64_t{baoshiLevel_} + 3 - gemNumber) / 3);
+  if (position >= GlobalData::EQUIPMENT_CAPCITY || gemNumber < 1 || gemNumber > SlotGems::GEM_COUNT) return 0;
+  return static_cast<int>((int64_t{baoshiLevel_} + SlotGems::GEM_COUNT - gemNumber) / SlotGems::GEM_COUNT);
 }
 
 void GoodsInfo::resetScore() { resetScore(selfInfo().level); }
@@ -114,7 +115,7 @@ double GoodsInfo::equipFight(int level, bool withGems) const {
     sum += PropertyType::fightCalculate(propertys[i].propertyId, advanced(propertys[i].propertyValue) + advanced(bonus));
   }
   if (!withGems) return sum;
-  for (int gemNumber = 1; gemNumber <= 3; ++gemNumber) {
+  for (int gemNumber = 1; gemNumber <= SlotGems::GEM_COUNT; ++gemNumber) {
     auto* gem = allTemplates::baoshiTemplateList->getGem(position, getBaoshiLevel(gemNumber));
     if (gem && !gem->propertys.empty())
       sum += PropertyType::fightCalculate(allTemplates::baoshiTemplateList->getPropertyId(position), gem->propertys[0].propertyValue);

@@ -16,9 +16,8 @@ std::vector<AttributeLine> attributeLines(const DetailPlayerInfo& player) {
 }
 
 std::vector<AttributeLine> ownAttributeLines() {
-  constexpr int PLAIN_RECOVERY = 10;  // percent
   auto* vip = selfInfo().vipLevel != 0 ? allTemplates::vipTemplateList->getTemplate(selfInfo().vipLevel) : nullptr;
   auto lines = attributeLines(selfInfo());
-  lines.push_back({texts("common.btnlabel54"), formatText("%s%%", vip ? vip->recoverHp : PLAIN_RECOVERY)});
+  lines.push_back({texts("common.btnlabel54"), formatText("%s%%", vip ? vip->recoverHp : VipTemplateInfo::RECOVERY_WITHOUT_VIP)});
   return lines;
 }

@@ -35,7 +35,7 @@ class SkillItemInfo : public RefCounted, public EventDispatcher {
 class SkillItemList : public EventDispatcher {
  public:
   using Plan = std::array<int, 5>;  // skill ids, 0 = empty; the first slot holds the basic attack
-  static constexpr int PLANS = 3;
+  static constexpr int PLANS = 3, FIRST_FREE_SLOT = 2;
 
   Ref<SkillItemInfo> defaultSkill;  // basic attack of the career
   int skillChoice = 1;              // 1 to 3; change it with usePlan()

@@ -6,6 +6,7 @@
 #include "core/words.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
+#include "protocol/name_length.h"
 
 Model<WordFiltersInfo> models::wordFiltersInfo{Lifetime::allRoles};
 
@@ -61,8 +62,8 @@ bool WordFiltersInfo::checkName(std::string_view name) const {
 
 std::string_view WordFiltersInfo::findNameErrorKey(std::string_view name) const {
   int length = utf8::length(name);
-  if (length < 2) return Word::nameTooShort;
-  if (length > 6) return Word::nameTooLong;
+  if (length < NameLength::MIN) return Word::nameTooShort;
+  if (length > NameLength::MAX) return Word::nameTooLong;
   return checkName(name) ? "" : Word::nameHasWrongCharacters;
 }
 

@@ -45,6 +45,6 @@ void ZhuanPanInfo::pickAwardReturn(const YuanbaoPick& message) {
 void ZhuanPanInfo::getInfoReturnUpdate(const YuanbaoWinners& message) {
   infoList.insert(infoList.begin(), message.winners.rbegin(), message.winners.rend());
   std::ranges::stable_sort(infoList, std::greater{}, &YuanbaoWinners::Winner::order);
-  if (infoList.size() > MAX_WINNERS) infoList.resize(MAX_WINNERS);
+  if (infoList.size() > YuanbaoWinners::MAX_WINNERS) infoList.resize(YuanbaoWinners::MAX_WINNERS);
   dispatch(GlobalEventType::zhuanpan_Yuanbao_info);
 }

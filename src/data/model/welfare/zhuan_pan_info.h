@@ -22,8 +22,6 @@ struct ZhuanPanState {
 
 class ZhuanPanInfo : public EventDispatcher, public ZhuanPanState {
  public:
-  static constexpr size_t MAX_WINNERS = 11;
-
   void infoUpdate(const WheelOffered& message);
   void pickReturn(const ZhuanpanPick& message);
   void exchangeUpdate(const ZhuanpanExchange& message);

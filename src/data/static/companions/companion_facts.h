@@ -11,7 +11,7 @@ struct CompanionTemplateInfo;
 
 // A companion has thirty stages: ten grades with three stars each.
 namespace CompanionStage {
-inline constexpr int MAX = 30, MIN_FOR_TALENTS = 4, MIN_FOR_WISH_CARDS = 7;
+inline constexpr int MAX = 30, MIN_FOR_TALENTS = 4, MIN_FOR_WISH_CARDS = 7, MIN_FOR_ALL_GEAR = 12;
 constexpr int grade(int stage) { return (stage + 2) / 3; }
 constexpr int star(int stage) { return (stage - 1) % 3 + 1; }
 constexpr int toUnlockSkill(int number) { return number + 3; }  // skills are numbered from 1

@@ -9,7 +9,8 @@
 struct TitleTemplateInfo {
   enum Type : int { growth = 1, honour = 2, special = 4, channel = 6 };
   enum Source : int { text = 0, picture = 1, effect = 2 };
-  static constexpr int GAME_MASTER = 400;  // title of a game master; all titles with higher ids are for game masters too
+  static constexpr int GAME_MASTER = 400;             // title of a game master; all titles with higher ids are for game masters too
+  static constexpr int OF_MEN = 319, OF_WOMEN = 320;  // two versions of one title
 
   int id = 0;
   std::string name;

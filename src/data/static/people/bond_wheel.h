@@ -6,7 +6,7 @@
 #include "data/static/hero/property_info.h"
 
 namespace BondWheel {
-constexpr int MAX_LEVEL = 300, NODES = 10, LAPS_PER_STAGE = 3;
+constexpr int MAX_LEVEL = 300, NODES = 10, LAPS_PER_STAGE = 3, LEVELS_PER_STAGE = NODES * LAPS_PER_STAGE;
 
 int pointsForNextLevel(int level);
 inline bool canUpgrade(int level, int points) { return level < MAX_LEVEL && points >= pointsForNextLevel(level); }

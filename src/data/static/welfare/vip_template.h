@@ -8,6 +8,7 @@
 // What a VIP level requires and gives.
 struct VipTemplateInfo {
   static constexpr auto ON_DUPLICATE_KEY = DuplicateKey::useFirst;
+  static constexpr int RECOVERY_WITHOUT_VIP = 10;  // instead of recoverHp
   int level = 0;
   std::string name, descriptId;
   int recharge = 0;  // total gold bought at which the level is reached

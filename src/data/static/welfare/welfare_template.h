@@ -35,6 +35,8 @@ struct WelfareLevelTemplateInfo {
 class WelfareLevelTemplateList : public TemplateList<WelfareLevelTemplateInfo, &WelfareLevelTemplateInfo::level> {};
 
 struct WelfareRankAwardTemplateInfo {
+  static constexpr int RACE_DAYS = 3;  // counted from the opening of the server
+
   int id = 0;  // the kind of the leaderboard
   std::string title;
   std::vector<Reward> awardList;  // one for each rank

@@ -7,7 +7,7 @@
 
 class DayCountDown {
  public:
-  static constexpr int64_t MIDNIGHT = SECONDS_PER_DAY, RANKING_END = MIDNIGHT - 600;
+  static constexpr int64_t MIDNIGHT = SECONDS_PER_DAY;
   static constexpr int RED_SECONDS = 30;
   // eventEnd: a field of a model, which may change. dailyEnd: seconds after midnight.
   DayCountDown(Label& label, const ServerTime* eventEnd, int redFrom = 0, int64_t dailyEnd = MIDNIGHT);

@@ -13,6 +13,7 @@
 
 #include "core/words.h"
 #include "data/static/goods/shop_type.h"
+#include "protocol/shop.h"
 #include "ui/kit/windows/pop_up.h"
 
 class GoodsInfo;
@@ -21,7 +22,7 @@ struct ShopGoodsTemplateInfo;
 
 class NumberPanel : public PopUp {
  public:
-  static constexpr int MAX_COUNT = 999;
+  static constexpr int MAX_COUNT = GoodsBuyRequest::MAX_COUNT;
   using ConfirmHandler = std::function<std::string(int count)>;  // returns the reason for a refusal; empty = accepted
   struct Question {
     const GoodsTemplateInfo* goods = nullptr;  // nullptr: asks for a number only
