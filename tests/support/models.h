@@ -25,6 +25,7 @@ class ModelTest : public testing::Test, private Notice {
   Game game;
 
   ModelTest() {
+    clearTexts();  // an earlier test may have looked for them in vain
     installModels(game);
     useNotice(this);
   }
