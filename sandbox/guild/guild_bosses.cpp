@@ -1,6 +1,7 @@
 // Dungeons with the guild's bosses. Members who enter at the same time fight side by side, and the bosses' wounds remain for those who come
 // later. Each boss is scaled to the heroes who fight it, so the guild counts damage as a share of the boss's health.
 #include <cmath>
+#include <ranges>
 
 #include "data/static/copies/copy_template.h"
 #include "data/static/people/league_template.h"
@@ -27,6 +28,7 @@ class GuildBosses : public CopyKind {
  private:
   static constexpr int CONTRIBUTION_FOR_ALL_BOSSES = 3000;  // shared according to the damage
   static constexpr int GUILD_PILL_ID = 717001, BOSS_LIVES = 3;
+  static constexpr int64_t RESET_DELAY_MS = 30'000;
 
   struct Progress {
     std::map<std::pair<int64_t, int>, int64_t> damage;  // by guild id and CopyId
@@ -181,17 +183,18 @@ class GuildBosses : public CopyKind {
   void onMonsterSlain(Run& run, Monster&, Player&) override {
     int next = bossNumberOf(run) + 1;
     if (hasBoss(run.copy.copyId, next)) run.mission = missionAt(run.copy.copyId, next);
-    else letBotLeaderReset(battleOf(run).guildId, run.copy.copyId);
+    else world.runAfter(RESET_DELAY_MS, [this] { letBotLeadersReset(); });
   }
 
-  // A bot who leads the guild opens a cleared dungeon again, because members may have entries left, or come later in the evening.
-  void letBotLeaderReset(int64_t guildId, int copyId) {
-    constexpr int64_t DELAY_MS = 30'000;
-    world.runAfter(DELAY_MS, [=, this] {
+  // Bots who lead a guild open its cleared dungeons again, because members may have entries left, or come later in the evening.
+  void letBotLeadersReset() {
+    for (auto [guildId, copyId] : std::views::keys(progress_->damage)) {
       auto* guild = guilds().find(guildId);
       if (guild && guild->leaderId() >= FIRST_BOT_ID && isCleared(guildId, copyId)) beginAgain(*guild, copyId);
-    });
+    }
   }
+  void onDayBegins() override { letBotLeadersReset(); }
+  void onWorldOpened() override { letBotLeadersReset(); }  // the server may have stopped soon after a victory
 
   void beginAgain(const Guild& guild, int copyId) {
     damageOf(guild.id, copyId) = 0;
@@ -242,16 +245,6 @@ class GuildBosses : public CopyKind {
     if (answer.result != ClubcopyReset::done) return world.refuseSilently(player);
     guilds().addWealth(*guild, -price);
     beginAgain(*guild, request.copyId);
-  }
-
-  // Bot leaders reset the cleared dungeons of their guild every day.
-  void onDayBegins() override {
-    for (auto* guild : guilds().byStrength()) {
-      if (guild->leaderId() < FIRST_BOT_ID) continue;
-      for (int copyId : CopyId::LEAGUEBOSS)
-        if (isCleared(guild->id, copyId)) damageOf(guild->id, copyId) = 0;
-      for (auto* player : guilds().onlineMembers(*guild)) player->send(MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
-    }
   }
 
   PerWorld<Progress> progress_{world, "guildBosses"};

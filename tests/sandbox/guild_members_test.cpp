@@ -108,33 +108,21 @@ TEST_F(GuildMembers, AWoundedGuildBossDoesNotWindUpWhileAMemberArrives) {
   EXPECT_TRUE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 2000));
 }
 
-TEST_F(GuildMembers, AGuildOfBotsFightsItsBossesOnceADayNotOncePerMember) {
+TEST_F(GuildMembers, ABotWhoLeadsAGuildOpensItsClearedDungeonsAgain) {
   auto& guilds = world.feature<sandbox::Guilds>();
   auto* guild = guilds.byStrength().front();
   ASSERT_GE(guild->leaderId(), sandbox::FIRST_BOT_ID);
-  for (auto* player : {&anna, &bo}) guilds.join(*guild, player->id);
+  guilds.join(*guild, anna.id);
   auto nextBoss = [&] {
     anna.dropMessages();
     anna.send(MessageType::CLUBCOPY_BOSS_HP);
     return anna.expect(MessageType::CLUBCOPY_BOSS_HP).copies.at(0).missionId;
   };
-  auto sleep = [&] {
-    clock.ms = secondsSince1970(world.endOfToday()) * 1000;
-    clock.advance(2000);
-  };
   int first = nextBoss();
-  world.removePlayer(*world.player(bo.id));
-  sleep();
   faceGuildBosses(anna);
   killAllBosses(anna);
-  int cleared = nextBoss();
-  EXPECT_GT(cleared, first);
-  FakeClient again{clock, SERVER};
-  again.login("bo", bo.id);
-  clock.advance(2000);
-  EXPECT_EQ(world.hero(bo.id)->lastDay, world.today());
-  EXPECT_EQ(nextBoss(), cleared);
-  sleep();
+  EXPECT_GT(nextBoss(), first);
+  clock.advance(30'000);
   EXPECT_EQ(nextBoss(), first);
 }
 
