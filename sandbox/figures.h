@@ -43,6 +43,7 @@ struct Fighter {
   int64_t foughtAtMs = 0;    // last hit that it dealt or took
   int64_t attackedAtMs = 0;  // last hit that it dealt
   int64_t invulnerableUntilMs = 0;
+  int toughness = 1;             // divides the damage that it takes
   int64_t leaptAtMs = 0;         // when a boss last leapt; attacks that arrive soon afterwards may be meant for its earlier place
   bool hasResult = false;        // its battle is over: it can neither attack nor be hit
   bool isRemoved = false;        // from the world, in this step; at its end, the fighter is deleted
@@ -66,7 +67,6 @@ struct Player : Fighter {
   std::optional<MapPoint> revivalPlace;       // nullopt = at the map's entry
   int gatheredSpotId = 0;                     // 0 = none
   int64_t gatheringSinceMs = 0;
-  int toughness = 1;   // divides the damage that other players do
   int lentCombat = 0;  // added to the combat power that this player's client shows
   int speed() const { return hero.isMounted ? 110 : 80; }
   // Health with which a dead player revives: half of the maximum. In a dungeon with sides it is the full maximum, as for the bots there.

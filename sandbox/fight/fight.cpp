@@ -217,9 +217,7 @@ static Hit randomHit(World& world, const Fighter& attacker, const Fighter& targe
                      int minDamagePercent) {
   int64_t plainDamage = std::max(baseDamage(attacker, target, skill, level) * damageFactor(attacker, target, skill, level),
                                  minDamage(attacker, target, skill, level));
-  bool isDuel = attacker.kind == SceneObjType::player && target.kind == SceneObjType::player;
-  if (isDuel) plainDamage /= static_cast<const Player&>(target).toughness;
-  int64_t damage = std::max<int64_t>(1, plainDamage * world.randomInt(90, 110) / 100);
+  int64_t damage = std::max<int64_t>(1, plainDamage * world.randomInt(90, 110) / 100 / target.toughness);
   bool isDazed = target.hasBuff(Fight::DAZED);
   int luck = isDazed ? 100 : world.randomInt(1, 100);  // the lowest numbers miss, the highest are power hits
   bool isSafe = target.hasResult || world.nowMs < target.invulnerableUntilMs || target.hp <= target.minHp;

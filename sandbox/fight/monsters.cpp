@@ -122,21 +122,18 @@ static int attackRangeOf(const Monster& monster) { return ATTACK_RANGE + (monste
 // How far from the player the monster stops.
 static int stopDistanceOf(const Monster& monster) { return ATTACK_RANGE * 2 / 3 + (monster.row->isBoss ? BOSS_EXTRA_RANGE : 0); }
 
-// Whether a boss at this place would hide a hero.
-static bool hidesHero(const Zone& zone, MapPoint place) {
-  return std::ranges::any_of(zone.players, [&](auto& entry) {
-    auto& hero = *entry.second;
-    constexpr int HIDING_DISTANCE = 70;
-    return hero.isAlive() && distance(hero.place, place) < HIDING_DISTANCE;
-  });
+// Whether a boss at this place would neither hide a hero nor stand behind a tree.
+static bool isClear(const Zone& zone, MapPoint place) {
+  constexpr int HIDING_DISTANCE = 60;  // heroes who follow the boss stop a little earlier, otherwise it would have to make room again
+  auto isHidden = [&](auto& entry) { return entry.second->isAlive() && distance(entry.second->place, place) < HIDING_DISTANCE; };
+  return zone.ground->isUncovered(place) && std::ranges::none_of(zone.players, isHidden);
 }
 
 // Goes to the left or right of the player, where neither hides the other, and preferably not behind a tree or in front of a companion.
 bool Monsters::walkBeside(Zone& zone, Monster& monster, MapPoint player) {
   int offset = monster.place.x < player.x ? -stopDistanceOf(monster) : stopDistanceOf(monster);
   MapPoint nearSide{player.x + offset, player.y}, farSide{player.x - offset, player.y};
-  auto isClear = [&](MapPoint place) { return zone.ground->isUncovered(place) && !hidesHero(zone, place); };
-  if (!isClear(nearSide) && isClear(farSide)) std::swap(nearSide, farSide);
+  if (!isClear(zone, nearSide) && isClear(zone, farSide)) std::swap(nearSide, farSide);
   if (walkTo(zone, monster, nearSide)) return true;
   return walkTo(zone, monster, farSide);
 }
@@ -273,7 +270,7 @@ bool Monsters::takePosition(Zone& zone, Monster& monster, const Player& player) 
   bool isWaiting = isBoss && world.nowMs < monster.attacksAtMs;  // a boss moves only before its next attack
   int side = monster.place.x < player.place.x ? stopDistanceOf(monster) : -stopDistanceOf(monster);
   MapPoint otherSide{player.place.x + side, player.place.y};
-  bool makesRoom = isBoss && hidesHero(zone, monster.place) && zone.ground->isUncovered(otherSide) && !hidesHero(zone, otherSide);
+  bool makesRoom = isBoss && !isClear(zone, monster.place) && isClear(zone, otherSide);
   if (isWaiting || (!makesRoom && isWellPlaced(zone, monster, player.place))) return false;
   return isBoss ? walkBeside(zone, monster, player.place) : walkToCorner(zone, monster, player.place);
 }

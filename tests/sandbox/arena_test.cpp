@@ -9,6 +9,7 @@
 #include "protocol/posts.h"
 #include "protocol/special_copies.h"
 #include "protocol/system.h"
+#include "sandbox/companions/companions.h"
 #include "tests/sandbox/trial_server_test.h"
 
 namespace {
@@ -81,6 +82,23 @@ TEST_F(TrialServerTest, ADuelIsWonAlsoIfTheOpponentLeavesOrNeverAppears) {
   expectVictory("bo has left");
   begin();
   expectVictory("bo never came");
+}
+
+TEST_F(TrialServerTest, InADuelNoPetDefeatsAnEqualInHalfAMinute) {
+  constexpr int HIGHEST_STAGE = 30;
+  for (auto* player : {&anna, &bo}) player->send(MessageType::ZX_MATCH_BEGIN);
+  waitForMatch();
+  for (auto* player : {&anna, &bo}) player->receiveMap();
+  waitForFight(anna);
+  auto& rival = *world.player(bo.id);
+  world.feature<sandbox::Companions>().stateOf(*world.player(anna.id), CompanionKind::pet).stage = HIGHEST_STAGE;
+  rival.place = world.player(anna.id)->place;
+  for (int second = 0; second < 30; ++second) {
+    anna.send(MessageType::PET_ATTACK, {bo.id, SceneObjType::player, CompanionFacts::PET_DEFAULT_SKILL_ID, rival.place.x, rival.place.y});
+    clock.advance(1000);
+  }
+  EXPECT_LT(rival.hp, rival.powers.maxHP);
+  EXPECT_GT(rival.hp, rival.powers.maxHP / 2);
 }
 
 TEST_F(TrialServerTest, APlayerOutOfTheContestIsAwardedWhileTheOthersFightOn) {
