@@ -99,9 +99,19 @@ void Titles::grantEarnedTitles(Player& player) {
   for (int title : earnedTitles(player.hero)) grant(player, title);
 }
 
+// At the end of the story, the hero's friends put this title on him, unless he wears a stronger one.
+void Titles::putOnHomecomingTitle(Player& player) {
+  auto& titles = *allTemplates::titleTemplateList;
+  auto* worn = titles.getTemplate(owned_.read(player.id).wornId);
+  auto* title = titles.getTemplate(HOMECOMING_TITLE);
+  if (!title || (worn && worn->fight > title->fight)) return;
+  add(player, title->id);  // not grant(), whose tip would tell how to put it on
+  wearTitle(player, {.id = title->id});
+}
+
 void Titles::onDeed(Player& player, const Deed& deed) {
+  if (deed.kind == Deed::questDone && deed.objectId == Quests::LAST_STORY_QUEST) putOnHomecomingTitle(player);
   if (deed.kind == Deed::recharged || deed.kind == Deed::questDone) grantEarnedTitles(player);
-  if (deed.kind == Deed::questDone && deed.objectId == Quests::LAST_STORY_QUEST) wearTitle(player, {.id = HOMECOMING_TITLE});
   bool isKill = deed.kind == Deed::monsterKilled || deed.kind == Deed::bossKilled;
   if (isKill && deed.objectId == ZOMBIE_KING_ID && !player.hero.isBot()) grant(player, HUNTER_TITLE);
 }

@@ -26,6 +26,7 @@ class Titles : public Feature {
   void fitTitleToSex(const Hero& hero);
   void sendTitles(Player& player);
   void grantEarnedTitles(Player& player);
+  void putOnHomecomingTitle(Player& player);
   void removeExpired(Player& player);
   std::vector<int> wornIds(const Hero& hero);
 

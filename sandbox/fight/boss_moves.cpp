@@ -163,7 +163,9 @@ const std::map<int, int> DREAM_TEXTS = {{720170, 720175}, {720171, 720176}, {720
                                         {720181, 720177}, {720174, 720178}, {720173, 720179}};
 
 void sendWords(Player& player, int textId) {
-  auto* dreamTextId = player.hero.hasMetGoals(Quests::DRAGON_QUEST) ? findIn(DREAM_TEXTS, textId) : nullptr;
+  constexpr int LAST_WORDS = 720173;  // the hero reads them when the quest has just counted the dragon's defeat
+  bool isAsleep = textId == LAST_WORDS ? player.hero.hasDone(Quests::DRAGON_QUEST) : player.hero.hasMetGoals(Quests::DRAGON_QUEST);
+  auto* dreamTextId = isAsleep ? findIn(DREAM_TEXTS, textId) : nullptr;
   player.send(MessageType::SCENE_WORD_SHOW, {.textId = dreamTextId ? *dreamTextId : textId});
 }
 

@@ -5,6 +5,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/hero/fashion_template.h"
 #include "data/static/hero/outfit_template.h"
+#include "sandbox/bag/bag.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/tasks/quests.h"
@@ -138,8 +139,11 @@ void Wardrobes::onDeed(Player& player, const Deed& deed) {
   for (auto& [id, row] : allTemplates::fashionTemplateList->getInfoByCarrer(player.hero.baseCareer())) {
     auto* star = costumeStar(id, 1);
     if (!star || star->amountList.front().goodsTemplateId != COAT_PATTERN_ID) continue;
-    if (!collected_.read(player.id).stars[costume].contains(id) && payForStar(player, costume, id, 1))
-      collected_[player.id].stars[costume][id] = 0;  // not activate(), which would announce it to everybody during the last words
+    auto& stars = collected_[player.id].stars[costume];
+    if (!stars.contains(id)) {
+      if (!world.bag.remove(player, COAT_PATTERN_ID, 1)) return;  // the bag was full, so the coat has come by letter
+      stars[id] = 0;  // not activate(), which would announce it to everybody during the last words
+    }
     setWorn(player, costume, id, true);
   }
 }

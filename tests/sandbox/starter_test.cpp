@@ -17,7 +17,9 @@
 #include "protocol/daily.h"
 #include "protocol/forge.h"
 #include "protocol/hero.h"
+#include "protocol/looks.h"
 #include "protocol/special_copies.h"
+#include "protocol/system.h"
 #include "protocol/tasks.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/character/growth.h"
@@ -651,6 +653,22 @@ TEST_F(StarterHero, AHeroSavedAfterAnEarlierEndOfTheStoryStillComesHome) {
   EXPECT_EQ(anna.expect(MessageType::PLAYER_TITLE_INFO).titles.at(0).id, TITLE);
 }
 
+TEST_F(StarterHero, ABossMakesRoomForACompanionButNotAgainWhenHeFollows) {
+  constexpr int BOAR_KING = 2005, FOLLOWING_DISTANCE = 67;  // where the client ends a walk to a target
+  FakePlayer ben{clock, "ben", "阿本"};
+  for (auto* client : {&anna, &ben}) goToBoss(*client, BOAR_KING);
+  auto& boss = bossNear(player);
+  auto placeOfBossAfter = [&](MapPoint placeOfBen) {
+    game.world.travel.setPlace(*game.world.player(ben.id), placeOfBen);
+    strike(player, boss);
+    clock.advance(4000);
+    return boss.place;
+  };
+  MapPoint first = placeOfBossAfter(ben.place), second = placeOfBossAfter(first);
+  EXPECT_GT(sandbox::distance(first, second), 100);
+  EXPECT_EQ(placeOfBossAfter({second.x + FOLLOWING_DISTANCE, second.y}), second);
+}
+
 TEST_F(StarterHero, TheWhiteDragonSleepsOnlyForHeroesWhoHaveEndedItsWatch) {
   constexpr int DRAGON = 8004, QUEST = 36;
   FakePlayer ben{clock, "ben", "阿本"};
@@ -695,6 +713,36 @@ TEST_F(StarterHero, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWhereTo
   EXPECT_FALSE(dragon.isAlive());
   EXPECT_EQ(moves, (std::set{THUNDER, MIASMA, NIGHT}));
   EXPECT_EQ(hitCount, 0u);
+}
+
+TEST_F(StarterHero, TheWhiteDragonFallsAsleepBeforeTheHeroWhoEndsItsWatch) {
+  constexpr int DRAGON = 8004, QUEST = 36, LAST_WORDS = 720173;
+  player.hero.quests[QUEST].remaining = {1};
+  goToBoss(anna, DRAGON);
+  for (bool isFirstTime : {true, false}) {
+    auto& dragon = bossNear(player);
+    clock.waitUntil([&] { return dragon.isAlive(); });
+    anna.dropMessages();
+    defeat(player, dragon);
+    EXPECT_EQ(anna.expect(MessageType::SCENE_WORD_SHOW).textId == LAST_WORDS, isFirstTime);
+    player.hero.quests[QUEST].finishedAtSeconds = 1;
+  }
+}
+
+TEST_F(StarterHero, AtTheEndOfTheStoryFriendsPutTheCoatOnTheHeroUnlessItComesByLetter) {
+  constexpr int WAY_HOME = 118, LAST_MISSION = 4;
+  game.world.growth.addExperience(player, allTemplates::experienceTemplateList->totalExpAt(70));
+  for (bool hasRoom : {false, true}) {
+    player.hero.bagSize = hasRoom ? 60 : 0;
+    player.hero.quests[WAY_HOME] = {.missionIndex = LAST_MISSION};
+    anna.dropMessages();
+    ASSERT_TRUE(anna.handIn(WAY_HOME));
+    auto wardrobe = anna.receive(MessageType::FASHION_INFO);
+    EXPECT_EQ(wardrobe && wardrobe->current, hasRoom);
+    std::string lastTip;
+    while (auto tip = anna.receive(MessageType::SYS_MESS, 100)) lastTip = tip->text;
+    EXPECT_EQ(lastTip, hasRoom ? "" : "背包已满，放不下的物品已通过邮件寄出");
+  }
 }
 
 // The hero was saved by an older version, in which a level needed less experience and the main quests began at lower levels.

@@ -270,6 +270,10 @@ TEST_F(GoodsRulesTest, ANewTitleTakesThePlaceOfTheWornOne) {
     tap("useBtn");
     EXPECT_EQ(server.takeRequestCount(MessageType::PLAYER_CHOOSE_TITLE), 1);
   }
+  selfInfo().titleInfo.setCurrentTitleId(0);
+  bus().dispatch(GlobalEventType::scene_showTitleItemPanel, id);
+  selfInfo().titleInfo.setCurrentTitleId(id);
+  EXPECT_FALSE(has("useBtn")) << "the server has put it on";
 }
 
 TEST_F(GoodsRulesTest, ThePlayerCanOpenAsManyPaidBoxesAsTheGoldAllows) {

@@ -129,7 +129,8 @@ void GuideUseItemView::accept() {
   else if (row.canUse) CommonMessageAdder::goodsUse(goods->position);
 }
 
-GuideTitleItemView::GuideTitleItemView(const TitleTemplateInfo& title) : OfferView("guideTitleItemView") {
+GuideTitleItemView::GuideTitleItemView(const TitleTemplateInfo& title) : OfferView("guideTitleItemView"), titleId_(title.id) {
+  selfInfo().titleInfo.addEventListener(GlobalEventType::playerInfo_changeTitle, &GuideTitleItemView::onTitleChanged, this);
   set("titleLabel", texts("GuideTitleItemView.text2"));
   put<TitleItemView>("titlePlace").setTitleId(title.id);
   countDown("useBtn", [this] { dispose(); });

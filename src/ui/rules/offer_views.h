@@ -46,4 +46,10 @@ class GuideUseItemView : public OfferView {
 class GuideTitleItemView : public OfferView {
  public:
   explicit GuideTitleItemView(const TitleTemplateInfo& title);
+
+ private:
+  void onTitleChanged(int wornId) {  // the server may put the new title on at once
+    if (wornId == titleId_) dispose();
+  }
+  int titleId_;
 };
