@@ -162,12 +162,12 @@ const std::map<int, int> LAST_WORDS_BY_BOSS = {{7004, 720164}, {8004, 720173}, {
 const std::map<int, int> DREAM_TEXTS = {{720170, 720175}, {720171, 720176}, {720172, 720177},
                                         {720181, 720177}, {720174, 720178}, {720173, 720179}};
 
-void sendWords(Player& player, int textId) {
-  constexpr int LAST_WORDS = 720173;  // the hero reads them when the quest has just counted the dragon's defeat
-  bool isAsleep = textId == LAST_WORDS ? player.hero.hasDone(Quests::DRAGON_QUEST) : player.hero.hasMetGoals(Quests::DRAGON_QUEST);
-  auto* dreamTextId = isAsleep ? findIn(DREAM_TEXTS, textId) : nullptr;
+void sendWords(Player& player, int textId, bool isDream) {
+  auto* dreamTextId = isDream ? findIn(DREAM_TEXTS, textId) : nullptr;
   player.send(MessageType::SCENE_WORD_SHOW, {.textId = dreamTextId ? *dreamTextId : textId});
 }
+
+void sendWords(Player& player, int textId) { sendWords(player, textId, player.hero.hasMetGoals(Quests::DRAGON_QUEST)); }
 
 }  // namespace
 
@@ -184,13 +184,14 @@ class BossMoves : public Feature {
   static constexpr auto JUMP_KIND = JumpType::arc;              // the animation that the client shows
   // The level makes a move twice as strong as a basic attack. World bosses bite hard enough.
   static constexpr int MOVE_SKILL_LEVEL = 6, WORLD_BOSS_MOVE_SKILL_LEVEL = 1;
-  static constexpr int MIN_HEAVY_LEVEL = 24;                             // of bosses with heavy moves, see minDamagePercent()
-  static constexpr int MARK_SKILL_ID = 9101, WIDE_MARK_SKILL_ID = 9102;  // they only show the marks on the ground
+  static constexpr int MIN_HEAVY_LEVEL = 24;  // of bosses with heavy moves, see minDamagePercent()
+  static constexpr int REFUGE_MARK_SKILL_ID = 9100, MARK_SKILL_ID = 9101, WIDE_MARK_SKILL_ID = 9102;  // only marks on the ground
 
   struct Battle {
     enum { fighting, windingUp, leaping } phase = fighting;
     int64_t phaseEndsAtMs = 0;
     std::vector<MapPoint> places;   // where the boss will strike
+    MapPoint refuge;                // the only place that its latest storm has spared
     std::set<int64_t> unwarnedIds;  // players who came after the marks were shown; the move does not hit them
     int64_t restsUntilMs = 0;
     int moveCount = 0;
@@ -302,9 +303,20 @@ class BossMoves : public Feature {
     return boss.hp < boss.powers.maxHP - boss.powers.maxHP / 4 * (battle.moveCount + 1);
   }
 
+  // Whoever has just made the boss miss reads first that it is time to strike back.
+  void sendStageWords(const Monster& boss, Player& player, int textId) {
+    constexpr int64_t ADVICE_MS = 1200;
+    if (!boss.hasBuff(Fight::DAZED)) return sendWords(player, textId);
+    world.runAfter(ADVICE_MS, [this, playerId = player.id, bossId = boss.id, textId] {
+      auto* reader = world.player(playerId);
+      auto* speaker = reader && reader->zone ? findIn(reader->zone->monsters, bossId) : nullptr;
+      if (speaker && speaker->isAlive()) sendWords(*reader, textId);
+    });
+  }
+
   void beginStage(Monster& boss, Battle& battle, const Player& enemy, const BossStage& stage) {
     for (auto& [id, player] : boss.zone->players)
-      if (isInView(player->place, boss.place)) sendWords(*player, stage.textId);
+      if (isInView(player->place, boss.place)) sendStageWords(boss, *player, stage.textId);
     battle.owesMove = MOVES_BY_STAGE.contains(boss.row->monsterId);
     if (stage.helperId) callHelpers(boss, battle, stage.helperId);
     if (stage.restMs == 0) return;
@@ -346,17 +358,21 @@ class BossMoves : public Feature {
   void windUp(Monster& boss, Battle& battle, const Player& enemy, const BossMove& move) {
     battle.phase = Battle::windingUp;
     ++battle.moveCount;
-    if (move.kind == BossMove::storm && !move.refugeId) leapTo(boss, refugeFrom(boss, enemy, move));
+    bool isStorm = move.kind == BossMove::storm;
+    if (isStorm) battle.refuge = chooseRefuge(boss, enemy, move, battle.refuge);
+    if (isStorm && !move.refugeId) leapTo(boss, battle.refuge);
     battle.phaseEndsAtMs = world.nowMs + WIND_UP_MS;
-    battle.places = choosePlaces(boss, enemy, move);
+    battle.places = isStorm ? placesAround(battle.refuge) : choosePlaces(boss, enemy, move);
     battle.unwarnedIds.clear();
     world.monsters.holdStill(boss, WIND_UP_MS + LEAP_DURATION_MS);
     sendWindUp(boss, WIND_UP_MS);
     if (auto* mark = allTemplates::skillTemplateList->getTemplate(move.kind == BossMove::shockwave ? WIDE_MARK_SKILL_ID : MARK_SKILL_ID))
       for (MapPoint place : battle.places) world.fight.strike(boss, {}, *mark, 1, place);
+    auto* refugeMark = allTemplates::skillTemplateList->getTemplate(REFUGE_MARK_SKILL_ID);
+    if (isStorm && refugeMark) world.fight.strike(boss, {}, *refugeMark, 1, battle.refuge);
     auto* skill = skillOf(move);
     std::string deed = move.kind == BossMove::leap || !skill ? "跃起" : "施展" + skill->name;
-    std::string refuge = move.kind != BossMove::storm ? "开" : move.refugeId ? "到灯下" : "到它身边";
+    std::string refuge = !isStorm ? "开" : move.refugeId ? "到灯下" : "到它身边";
     for (auto* player : playersIn(boss, battle.places, rangeOf(move)))
       world.showTip(*player, boss.row->name + "即将" + deed + "，快躲" + refuge + "！");
   }
@@ -371,7 +387,6 @@ class BossMoves : public Feature {
   std::vector<MapPoint> choosePlaces(const Monster& boss, const Player& enemy, const BossMove& move) {
     constexpr int MAX_OFFSET = 240;
     if (move.kind == BossMove::shockwave) return {boss.place};
-    if (move.kind == BossMove::storm) return placesAround(refugeFrom(boss, enemy, move));
     std::vector<MapPoint> places{enemy.place};
     auto placeCount = static_cast<size_t>(move.placeCount);
     for (auto& [id, player] : boss.zone->players)
@@ -384,15 +399,22 @@ class BossMoves : public Feature {
   }
 
   // A refuge that the enemy can reach in time, but not without running. If it is the boss itself, this is its home or a place to the
-  // right, because windows cover the left and the top of the screen.
-  static MapPoint refugeFrom(const Monster& boss, const Player& enemy, const BossMove& move) {
+  // right, because windows cover the left and the top of the screen. Lamps go out after a storm, and the boss covers those behind it.
+  static MapPoint chooseRefuge(const Monster& boss, const Player& enemy, const BossMove& move, MapPoint latestRefuge) {
     constexpr int GOOD_DISTANCE = 240, LEAP_DISTANCE = 270;
     std::vector<MapPoint> refuges;
     if (!move.refugeId) refuges = {boss.home, {boss.home.x + LEAP_DISTANCE, boss.home.y}};
     for (auto& [id, spot] : boss.zone->spots)
       if (spot.row->templateId == move.refugeId && !spot.respawnsAtMs) refuges.push_back(spot.place);
     if (refuges.empty()) return boss.place;
-    return std::ranges::min(refuges, {}, [&](MapPoint refuge) { return std::abs(distance(enemy.place, refuge) - GOOD_DISTANCE); });
+    auto cost = [&](MapPoint refuge) {
+      constexpr int BOSS_WIDTH = 150, BOSS_HEIGHT = 260, BAD_LAMP_COST = 1000;
+      int rise = boss.place.y - refuge.y;
+      bool isHidden = std::abs(refuge.x - boss.place.x) < BOSS_WIDTH && rise > 0 && rise < BOSS_HEIGHT;
+      bool isBadLamp = move.refugeId && (isHidden || refuge == latestRefuge);
+      return std::abs(distance(enemy.place, refuge) - GOOD_DISTANCE) + (isBadLamp ? BAD_LAMP_COST : 0);
+    };
+    return std::ranges::min(refuges, {}, cost);
   }
 
   // Marks side by side, as far as one can run, with a gap in their middle.
@@ -567,7 +589,7 @@ class BossMoves : public Feature {
     int monsterId = static_cast<int>(deed.objectId);
     if (!isKill) return;
     if (lastHp_.read(player.id).contains(monsterId)) lastHp_[player.id].erase(monsterId);
-    if (int textId = valueAt(LAST_WORDS_BY_BOSS, monsterId)) sendWords(player, textId);
+    if (int textId = valueAt(LAST_WORDS_BY_BOSS, monsterId)) sendWords(player, textId, player.hero.hasDone(Quests::DRAGON_QUEST));
   }
 
   void endBattle(Monster& boss) {

@@ -393,6 +393,14 @@ void drawDangerMark(cairo_t* pen, double t) {
   drawRing(pen, rx, ry, fade(brighten(vermilion), .9), 3);
 }
 
+// The only place that will not be struck: a pool of light, as beneath a lamp.
+void drawRefugeMark(cairo_t* pen, double t) {
+  constexpr double rx = 112, ry = 71;
+  fillPath(pen, disc(0, 0, rx, ry), fade(brighten(gold), .4 + .2 * pulse(t)));
+  drawRing(pen, rx * (1 - t), ry * (1 - t), fade(brighten(leaf), .9), 4);
+  drawRing(pen, rx, ry, brighten(leaf), 6);
+}
+
 }  // namespace
 
 const std::vector<Film>& films() {
@@ -464,6 +472,7 @@ const std::vector<Film>& films() {
       {2021, 8, 190, 160, drawQuake},
       {2022, 10, 480, 330, drawSnowstorm},
       {2023, 8, 260, 170, drawDangerMark},
+      {2027, 8, 260, 170, drawRefugeMark},
       {2025, 6, 140, 70, drawDaze},
       {2041, 6, 170, 170, [](cairo_t* pen, double t) { drawBurst(pen, 82, t, azure); }},
       {2042, 6, 170, 170, [](cairo_t* pen, double t) { drawBurst(pen, 82, t, leaf); }},

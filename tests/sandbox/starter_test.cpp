@@ -689,6 +689,7 @@ TEST_F(StarterHero, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWhereTo
   auto& dragon = bossNear(player);
   player.powers.attack = dragon.powers.maxHP / 20;
   std::set<int> moves;
+  std::vector<MapPoint> lamps;
   size_t hitCount = 0;
   for (int i = 0; i < 600 && dragon.isAlive(); ++i) {
     game.world.fight.strike(player, {&dragon}, *sandbox::Fight::basicAttackOf(Career{1}), 1, dragon.place);
@@ -699,6 +700,7 @@ TEST_F(StarterHero, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWhereTo
       if (attack->skillId <= MARK) continue;
       moves.insert(attack->skillId);
       hitCount += attack->targets.size();
+      game.world.travel.setPlace(player, dragon.place);
     }
     if (marks.empty()) continue;
     for (auto& [id, spot] : player.zone->spots)
@@ -709,8 +711,10 @@ TEST_F(StarterHero, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWhereTo
     auto refuge = std::ranges::find_if(refuges, isFree);
     ASSERT_NE(refuge, refuges.end());
     game.world.travel.setPlace(player, *refuge);
+    if (moves.contains(MIASMA)) lamps.push_back(*refuge);
   }
   EXPECT_FALSE(dragon.isAlive());
+  EXPECT_EQ(std::ranges::adjacent_find(lamps), lamps.end()) << "each lamp shines only for one storm";
   EXPECT_EQ(moves, (std::set{THUNDER, MIASMA, NIGHT}));
   EXPECT_EQ(hitCount, 0u);
 }

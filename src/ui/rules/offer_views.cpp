@@ -4,6 +4,7 @@
 
 #include "core/events/goods.h"
 #include "core/events/hud.h"
+#include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
