@@ -190,6 +190,7 @@ class BossMoves : public Feature {
   struct Battle {
     enum { fighting, windingUp, leaping } phase = fighting;
     int64_t phaseEndsAtMs = 0;
+    BossMove move;                  // the latest one
     std::vector<MapPoint> places;   // where the boss will strike
     MapPoint refuge;                // the only place that its latest storm has spared
     std::set<int64_t> unwarnedIds;  // players who came after the marks were shown; the move does not hit them
@@ -272,7 +273,8 @@ class BossMoves : public Feature {
     boss.minHp = static_cast<int>(int64_t{boss.powers.maxHP} * minPercent / 100);
     bool isResting = world.nowMs < battle.restsUntilMs;
     if (isResting || (world.nowMs < battle.phaseEndsAtMs && !movesEarly(boss, battle))) return;
-    auto move = moveOf(boss, battle);
+    if (battle.phase == Battle::fighting) battle.move = nextMove(boss, battle);
+    auto& move = battle.move;
     switch (battle.phase) {
       case Battle::fighting: return windUp(boss, battle, enemy, move);
       case Battle::windingUp: return move.kind == BossMove::leap ? leap(boss, battle) : strikePlaces(boss, battle, move);
@@ -280,11 +282,9 @@ class BossMoves : public Feature {
     }
   }
 
-  // Returns the move that has begun, or the next one.
-  static BossMove moveOf(const Monster& boss, const Battle& battle) {
+  static BossMove nextMove(const Monster& boss, const Battle& battle) {
     if (auto* moves = findIn(MOVES_BY_STAGE, boss.row->monsterId)) return moves->at(battle.nextStage - 1);
-    int number = battle.phase == Battle::fighting ? battle.moveCount + 1 : battle.moveCount;
-    auto* secondMove = number % 2 == 0 ? findIn(SECOND_MOVES_BY_BOSS, boss.row->monsterId) : nullptr;
+    auto* secondMove = battle.moveCount % 2 == 1 ? findIn(SECOND_MOVES_BY_BOSS, boss.row->monsterId) : nullptr;
     return secondMove ? *secondMove : valueAt(MOVES_BY_BOSS, boss.row->monsterId);
   }
 
