@@ -119,14 +119,14 @@ void measure(const std::string& name, void (*fill)(), void (*play)(int frame), c
   printValue(name + ", allocations a frame", static_cast<double>(allocated) / FRAMES, "", allocationsGoal);
   printMemory(name + ", memory with the sandbox", "<49");
   printValue(name + ", allocated memory", allocatedMb(), "MB");
-  tour::stationAtOnce("end");
+  tour::screenshotAtOnce("end");
 }
 
 void timeInTheField(const std::string& name, void (*play)(), const char* medianGoal) {
   tour::Scenario scenario{"field", "bench", {}, play};
-  auto stations = timeScenarioFrames({&scenario}, {.width = 1280, .height = 720}).front().stations;
-  if (stations.empty()) return;
-  Samples frames{{stations[0].costs.ms.begin(), stations[0].costs.ms.end()}};
+  auto screenshots = timeScenarioFrames({&scenario}, {.width = 1280, .height = 720}).front().screenshots;
+  if (screenshots.empty()) return;
+  Samples frames{{screenshots[0].costs.ms.begin(), screenshots[0].costs.ms.end()}};
   printValue(name + ", median frame", frames.quantile(0.5), "ms", medianGoal);
   printValue(name + ", worst frame", frames.quantile(1), "ms", "<16.7");
 }
@@ -141,7 +141,7 @@ void huntAround() {
   }
   EXPECT_SOON(tour::hasExchanged(MessageType::TARGET_ATTACK));
   printMemory(formatText("%s, memory with the sandbox", HUNT), "<49");
-  tour::stationAtOnce("end");
+  tour::screenshotAtOnce("end");
 }
 
 void standInTown() {
@@ -151,17 +151,17 @@ void standInTown() {
       if (paintsWhole) repaintWholeWindow();
       tour::stage().runFrames(1);
     }
-    tour::stationAtOnce(paintsWhole ? "whole" : "changed");
+    tour::screenshotAtOnce(paintsWhole ? "whole" : "changed");
   }
 }
 
 void timeInTown() {
   tour::Scenario scenario{"town", "bench", {}, standInTown};
-  auto stations = timeScenarioFrames({&scenario}, {.width = 1280, .height = 720}).front().stations;
-  if (stations.size() != 2) return;
+  auto screenshots = timeScenarioFrames({&scenario}, {.width = 1280, .height = 720}).front().screenshots;
+  if (screenshots.size() != 2) return;
   auto costPerSecond = [](const tour::FrameCosts& costs) { return std::accumulate(costs.ms.begin(), costs.ms.end(), 0.0) / TOWN_SECONDS; };
-  printValue("a second in town", costPerSecond(stations[0].costs), "ms", "<25");
-  printValue("a second in town, if every frame were painted whole", costPerSecond(stations[1].costs), "ms");
+  printValue("a second in town", costPerSecond(screenshots[0].costs), "ms", "<25");
+  printValue("a second in town, if every frame were painted whole", costPerSecond(screenshots[1].costs), "ms");
 }
 
 void walkInACrowd() { measure(CROWD, addCrowd, moveCrowd, ""); }

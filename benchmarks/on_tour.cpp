@@ -22,6 +22,6 @@ std::vector<tour::Report> timeScenarioFrames(const std::vector<const tour::Scena
 double slowestFrameMs(const std::vector<tour::Report>& reports) {
   double slowest = 0;
   for (auto& report : reports)
-    for (auto& station : report.stations) slowest = std::max(slowest, station.costs.slowestMs());
+    for (auto& screenshot : report.screenshots) slowest = std::max(slowest, screenshot.costs.slowestMs());
   return slowest;
 }

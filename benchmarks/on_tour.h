@@ -1,5 +1,6 @@
 #pragma once
 // Measures scenarios of the tour, which plays the game by taps: with the whole client, every frame drawn, and a hero of the trial server.
+// screenshot() takes no picture here: it ends a measurement, and the next one begins.
 #include <vector>
 
 #include "tour/kit/journal.h"

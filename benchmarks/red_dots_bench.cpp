@@ -16,7 +16,7 @@ static Bench redDotsBench("red dots", [] {
   runInGame([] {
     loadTables();
     enterRole(Login{.userId = 1});  // on no map, so that a frame has little else to do
-    constexpr int CHECKS = 60, WALKS_PER_CHECK = 8, FRAMES = 2 * PlayerInfoTester::LONG_TICK_FRAMES, POTION = 100001;
+    constexpr int CHECKS = 60, WALKS_PER_CHECK = 8, FRAMES = 2 * PlayerInfoTester::HALF_MINUTE_FRAMES, POTION = 100001;
     ItemPlaceUpdate fullBag;
     for (int place = GoodsInfoList::BAG; place < GoodsInfoList::BAG_END; ++place)
       fullBag.slots.push_back({.exists = true, .goods = {.goodsId = place, .templateId = POTION, .count = 9, .position = place}});
@@ -29,7 +29,7 @@ static Bench redDotsBench("red dots", [] {
       return static_cast<int>(itemCount);
     };
     for (int part = 0; part < CHECKS; ++part)
-      playerInfoTester().add({.type = PopType::open, .part = part, .count = walkBag}).at(Moment::bag, Moment::longTick);
+      playerInfoTester().add({.type = PopType::open, .part = part, .count = walkBag}).at(Moment::bag, Moment::everyHalfMinute);
 
     Samples frames;
     for (int frame = 0; frame < FRAMES; ++frame) {

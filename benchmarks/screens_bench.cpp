@@ -24,26 +24,26 @@ std::vector<const tour::Scenario*> scenariosWhere(Wanted wanted) {
 }
 
 bool showsScreens(const tour::Scenario& scenario) {
-  return scenario.feature != "storm" && scenario.feature != LONG_LISTS && !scenario.start.onRequest;
+  return scenario.feature != "monkey" && scenario.feature != LONG_LISTS && !scenario.start.onRequest;
 }
 
 Bench screens("screens", [] {
   auto reports = timeScenarioFrames(scenariosWhere(showsScreens), {});
   Samples openings;
-  int slowStations = 0;
+  int slowScreens = 0;
   for (auto& report : reports) {
-    for (auto& [file, costs] : report.stations) {
+    for (auto& [file, costs] : report.screenshots) {
       openings.values.push_back(costs.slowestSinceTouchMs());
       if (costs.slowestMs() <= tour::FrameCosts::LIMIT_MS) continue;
-      ++slowStations;
+      ++slowScreens;
       printValue("  on the way to " + report.scenario->name + "/" + file, costs.slowestMs(), "ms", "<16.7");
     }
   }
-  printValue("screens of the tour: stations", static_cast<double>(openings.values.size()), "");
+  printValue("screens of the tour", static_cast<double>(openings.values.size()), "");
   printValue("opening a screen, its slowest frame: median", openings.quantile(0.5), "ms", "<4");
   printValue("opening a screen, its slowest frame: worst", openings.quantile(1), "ms", "<16.7");
   printValue("slowest frame of the whole tour", slowestFrameMs(reports), "ms", "<16.7");
-  printValue("stations with a frame over 16.7 ms on the way", slowStations, "", "<1");
+  printValue("screens with a frame over 16.7 ms on the way", slowScreens, "", "<1");
 });
 
 Bench lists("lists", [] {

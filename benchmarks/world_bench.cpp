@@ -49,7 +49,7 @@ static void changeMaps() {
   };
   printValue("growth of memory over 100 map changes",
              lowestMemoryBefore(WARM_UP_CHANGES + MEASURED_CHANGES) - lowestMemoryBefore(WARM_UP_CHANGES), "MB", "<0.5");
-  tour::stationAtOnce("back");
+  tour::screenshotAtOnce("back");
 }
 
 static Bench maps("maps", [] {

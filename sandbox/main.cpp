@@ -36,19 +36,19 @@ auto dateOf(const std::string& file) {
 int printHelp(const std::string& mistake) {
   if (!mistake.empty()) std::fprintf(stderr, "This is not understood: %s\n", mistake.c_str());
   std::puts(
-      "sandbox [--data FOLDER] [--heroes FILE] [TROUBLE=VALUE...]\n"
+      "sandbox [--data FOLDER] [--heroes FILE] [FAULT=VALUE...]\n"
       "A small game world for this machine, on the port of the first server in res/config.json; its web pages have the next one.\n"
       "  --data    where the folder res/ lies; here if not given\n"
       "  --heroes  where accounts and heroes are kept; sandbox.db if not given\n"
       "--size and --user are for the client, which gets the same words.\n"
-      "Troubles, to see how a client takes them: delay=300 version=51 turnAway=2 queue=5 cut=TYPE hangUp=TYPE badLength=TYPE\n"
+      "Faults, to see how a client copes with them: delay=300 version=51 turnAway=2 queue=5 truncate=TYPE hangUp=TYPE badLength=TYPE\n"
       "  unanswered=TYPE damagedPackets=1 webError=500");
   return mistake.empty() ? 0 : 2;
 }
 
 struct Options {
   std::string dataFolder = ".", heroesFile = "sandbox.db";
-  sandbox::Trouble trouble;
+  sandbox::InjectedFaults injectedFaults;
   bool set(const std::string& name, const std::string& value);  // false if it is not understood
 };
 
@@ -58,7 +58,7 @@ bool Options::set(const std::string& name, const std::string& value) {
   else if (name == "--heroes") heroesFile = value;
   else {
     auto number = toNumber(value);
-    return number && trouble.set(name, static_cast<int>(*number));
+    return number && injectedFaults.set(name, static_cast<int>(*number));
   }
   return true;
 }
@@ -121,7 +121,7 @@ int main(int count, char** arguments) {
   auto listeners = takeTurn(options.heroesFile, port, exitCode);
   if (!listeners) return exitCode;
   sandbox::Sandbox game(options.heroesFile);
-  game.trouble = options.trouble;
+  game.injectedFaults = options.injectedFaults;
   game.world.random.seed(std::random_device{}());
   game.complaints.print = [](const std::string& line) { std::printf("client: %s\n", line.c_str()); };
   game.listen(std::move(listeners));

@@ -21,7 +21,7 @@ const std::set<int> IGNORED_BEFORE_ENTRY = {MessageType::ACCOUNT_HEARTBEAT, Mess
 }  // namespace
 
 Sandbox::Sandbox(const std::string& database)
-    : store(database), world(store, complaints), web(world, trouble), accounts_(store, trouble, world, sessions_) {}
+    : store(database), world(store, complaints), web(world, injectedFaults), accounts_(store, injectedFaults, world, sessions_) {}
 
 Sandbox::~Sandbox() {
   for (auto& session : sessions_) removePlayer(*session);
@@ -42,7 +42,7 @@ std::unique_ptr<Transport> Sandbox::pipe() {
 bool Sandbox::isAwaitingAnybody() { return world.feature<Copies>().isAwaitingAnybody(); }
 
 void Sandbox::connect(std::unique_ptr<Transport> transport) {
-  sessions_.push_back(std::make_unique<Session>(std::move(transport), trouble));
+  sessions_.push_back(std::make_unique<Session>(std::move(transport), injectedFaults));
 }
 
 void Sandbox::acceptConnections() {
@@ -102,7 +102,7 @@ void Sandbox::removePlayer(Session& session) {
 }
 
 void Sandbox::answer(Session& session, int type, std::string_view body) {
-  if (trouble.unansweredTypes.contains(type)) return;
+  if (injectedFaults.unansweredTypes.contains(type)) return;
   using AccountOutcome = Requests<Session>::Outcome;
   using WorldOutcome = Requests<Player>::Outcome;
   auto accountOutcome = accounts_.requests.handle(type, body, session);

@@ -29,7 +29,7 @@ class Sandbox {
   std::unique_ptr<Transport> pipe();  // returns the client's end of a connection within the process
   void step(int64_t unixMs);
 
-  Trouble trouble;
+  InjectedFaults injectedFaults;
   Complaints complaints;  // one line for each invalid request
   Store store;
   World world;

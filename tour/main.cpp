@@ -15,13 +15,13 @@ namespace {
 
 int printUsage() {
   std::puts(
-      "tour FOLDER [--size WIDTHxHEIGHT] [--user FOLDER] [--quick] [--timed RUNS] [--cuts none|some|all] [--storm STEPS] [--seed NUMBER] "
-      "[FEATURE or SCENARIO...]\n"
-      "  --user   shows the art in FOLDER/update/res/\n"
-      "  --quick  draws nothing but the pictures\n"
-      "  --timed  draws every frame and takes no pictures; tour.txt tells the slowest frames, each by its cheapest run\n"
-      "  --cuts   at some stations, or at all, tries a lost connection, a log-out and the end of the game\n"
-      "  --storm  from every station on, tries so many random touches and hostile messages\n"
+      "tour FOLDER [--size WIDTHxHEIGHT] [--user FOLDER] [--quick] [--timed RUNS] "
+      "[--interruptions none|some|all] [--monkey STEPS] [--seed NUMBER] [FEATURE or SCENARIO...]\n"
+      "  --user           shows the art in FOLDER/update/res/\n"
+      "  --quick          draws nothing but the pictures\n"
+      "  --timed          draws every frame and takes no pictures; tour.txt tells the slowest frames, each by its cheapest run\n"
+      "  --interruptions  at some screenshots, or at all, tries a lost connection, a log-out and the end of the game\n"
+      "  --monkey         from every screenshot on, tries so many random touches and hostile messages\n"
       "Scenarios:");
   for (const Scenario& scenario : Scenario::all()) std::printf("  %s, of %s\n", scenario.name.c_str(), scenario.feature.c_str());
   return 2;
@@ -33,14 +33,14 @@ bool readOption(const std::string& name, const std::string& value, Options& opti
     options.userFolder = value;
     return true;
   }
-  if (name == "--storm") return std::sscanf(value.c_str(), "%d", &options.stormSteps) == 1;
+  if (name == "--monkey") return std::sscanf(value.c_str(), "%d", &options.monkeySteps) == 1;
   if (name == "--seed") return std::sscanf(value.c_str(), "%" SCNu64, &options.seed) == 1;
-  if (name != "--cuts") return false;
-  static const std::map<std::string, Options::Cuts> CUTS = {
-      {"none", Options::Cuts::none}, {"some", Options::Cuts::some}, {"all", Options::Cuts::all}};
-  auto cuts = CUTS.find(value);
-  if (cuts == CUTS.end()) return false;
-  options.cuts = cuts->second;
+  if (name != "--interruptions") return false;
+  static const std::map<std::string, Options::Interruptions> INTERRUPTIONS = {
+      {"none", Options::Interruptions::none}, {"some", Options::Interruptions::some}, {"all", Options::Interruptions::all}};
+  auto interruptions = INTERRUPTIONS.find(value);
+  if (interruptions == INTERRUPTIONS.end()) return false;
+  options.interruptions = interruptions->second;
   return true;
 }
 

@@ -4,7 +4,7 @@
 //   namespace tour {
 //   SCENARIO(shop) {                                     // begins in town, with a new hero of the trial server, who has everything
 //     open("shopBtn");
-//     station("goods", "ShopPanelII");
+//     screenshot("goods", "ShopPanelII");
 //     auto before = purse();
 //     tap(beside("技能残卷", "buyBtn"));
 //     tap("NumberPanel/buyBtn");
@@ -62,9 +62,9 @@ std::string readText(const Target& target);                                     
 int64_t readNumber(const Target& target);                                               // the first number in that text
 void waitForNotice(const std::string& words, SourceLine line = SourceLine::current());  // one that has appeared since the last touch
 // Waits for the target and for the end of animations, checks the texts, and takes a picture.
-void station(const std::string& name, const Target& target);
-void station(const std::string& name);
-void stationAtOnce(const std::string& name);  // a station that does not wait, for what disappears soon
+void screenshot(const std::string& name, const Target& target);
+void screenshot(const std::string& name);
+void screenshotAtOnce(const std::string& name);  // a screenshot that does not wait, for what disappears soon
 
 // Saves the next frames as one picture, from left to right and line by line, to check an animation. Each frame is cropped around the
 // target's position at the beginning: film("shot", 48, figure(*selfOnMap())). Only every `step`th frame is shown.
@@ -114,8 +114,8 @@ void relogin();                                           // logs out, and in ag
 
 sandbox::Sandbox& server();
 bool hasExchanged(int messageType);  // whether the message was sent or received since the scenario began
-// Allows log lines and complaints of the sandbox that contain `words`, because the scenario causes them on purpose. The disconnect tests
-// (kit/cuts.h) fail if a text, widget or request is left over for the next hero, unless it contains `words`.
+// Allows log lines and complaints of the sandbox that contain `words`, because the scenario causes them on purpose. The tests of
+// interruptions (kit/interruptions.h) fail if a text, widget or request is left over for the next hero, unless it contains `words`.
 void allowComplaints(const std::string& words);
 
 }  // namespace tour

@@ -18,7 +18,7 @@
 namespace sandbox {
 
 constexpr int MIN_BOT_LEVEL = 3, MAX_BOT_LEVEL = 80;
-// None of these can be made from starter/random_names.txt, otherwise new players would be offered a name that is taken.
+// None of these can be made from assets/random_names.txt, otherwise new players would be offered a name that is taken.
 constexpr const char* BOT_NAMES[] = {
     "云中客",   "小满",     "青衫",   "阿福", "月下独酌", "南风",   "铁匠老李", "白露",     "听雨",   "半夏",   "江小鱼", "长安",
     "一叶舟",   "沈星河",   "苏小蛮", "桃夭", "洛清秋",   "燕归来", "醉卧沙场", "望江南",   "晚晴",   "红袖",   "林间月", "陆无涯",

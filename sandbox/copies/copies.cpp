@@ -80,7 +80,7 @@ void Copies::sendProgress(Player& player) {
 void Copies::onNewDay(Player& player) {
   for (auto& [copyId, count] : progress(player).entriesToday) count = 0;
   for (auto& [copyId, missionId] : progress(player).nextMissionIdToday)
-    if (!kindOf(copyId).rule.keepsProgress) missionId = 0;
+    if (!kindOf(copyId).options.keepsProgress) missionId = 0;
   sendProgress(player);
 }
 
@@ -157,7 +157,7 @@ Run* Copies::enter(Player& player, int copyId, int missionNumber) {
 
 Run* Copies::findJoinableRun(const Player& player, const CopyMissionTemplateInfo& mission) {
   auto found = std::ranges::find_if(
-      runs_, [&](Run& run) { return run.kind.rule.isShared && run.state <= Run::running && run.kind.canJoin(run, player, mission); });
+      runs_, [&](Run& run) { return run.kind.options.isShared && run.state <= Run::running && run.kind.canJoin(run, player, mission); });
   return found == runs_.end() ? nullptr : &*found;
 }
 
@@ -165,7 +165,7 @@ Run* Copies::openRun(int copyId, int missionNumber) {
   auto* mission = missionAt(copyId, missionNumber);
   if (!mission) return nullptr;
   auto& kind = kindOf(copyId);
-  Zone* zone = kind.rule.isOnPublicMap ? world.openZone(mission->mapId) : world.openInstance(mission->mapId);
+  Zone* zone = kind.options.isOnPublicMap ? world.openZone(mission->mapId) : world.openInstance(mission->mapId);
   if (!zone) return nullptr;
   return &runs_.emplace_back(Run{kind, *allTemplates::copyTemplateList->getTemplate(copyId), mission, *zone});
 }
@@ -194,7 +194,7 @@ void Copies::addMember(Run& run, Player& player) {
   // In a shared dungeon, such as the quiz, the client takes an ENTER_COPY with the count 1 for a refusal. COPY_ENTER_IN always lets the
   // player in.
   CopyEnterIn entry{run.copy.copyId, 1, run.mission->missionId};
-  if (run.kind.rule.isShared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
+  if (run.kind.options.isShared || run.copy.isTeamCopy()) player.send(MessageType::COPY_ENTER_IN, entry);
   else player.send(MessageType::ENTER_COPY, {entry});
   world.travel.travelTo(player, run.zone, player.revivalPlace);
 }
@@ -225,7 +225,7 @@ void Copies::removeMember(Run& run, Player& player) {
   run.kind.onLeaving(run, player);
   runByHeroId_.erase(player.id);
   std::erase(run.members, player.id);
-  if (!run.kind.rule.isOnPublicMap) world.bag.collectDrops(run.zone, player);
+  if (!run.kind.options.isOnPublicMap) world.bag.collectDrops(run.zone, player);
   run.emptySince = world.now();
   player.side = 0;
   player.hasResult = false;
@@ -260,7 +260,7 @@ void Copies::onLogout(Player& player) {
   auto& run = *runByHeroId_.at(player.id);
   int hpAfterReturn = player.isAlive() ? player.hp : player.revivalHp();
   bool hasResult = run.tallies[player.id].endedAt != ServerTime::never;
-  bool canReturn = !hasResult && !run.kind.rule.endsForLeaver && !run.kind.rule.isOnPublicMap;
+  bool canReturn = !hasResult && !run.kind.options.endsForLeaver && !run.kind.options.isOnPublicMap;
   if (canReturn) run.disconnected[player.id] = {};  // set before removeMember(), because CopyKind::onLeaving() may read it
   else lossNotices_[player.id] = run.copy.name + (hasResult && run.kind.hasWon(run, player) ? "，奖励已经发放" : "");
   removeMember(run, player);
@@ -327,7 +327,7 @@ void Copies::onSecond() {
     if (!run.members.empty() || isAwaitingMembers) return false;
     abandonRun(run);
     world.feature<DungeonBots>().dismissAll(run.zone);
-    if (!run.kind.rule.isOnPublicMap) world.closeInstance(run.zone);
+    if (!run.kind.options.isOnPublicMap) world.closeInstance(run.zone);
     return true;
   });
 }

@@ -5,7 +5,7 @@
 
 namespace sandbox {
 
-CopyKind::CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule) : Feature(theWorld), rule(theRule) {
+CopyKind::CopyKind(World& theWorld, const std::vector<int>& copyIds, Options theOptions) : Feature(theWorld), options(theOptions) {
   for (int copyId : copyIds) copies().add(copyId, *this);
 }
 
@@ -35,10 +35,10 @@ MapPoint CopyKind::monsterPlace(Run& run) {
 void CopyKind::onBegin(Run& run) { copies().startWaves(run, planWaves(run)); }
 
 std::vector<Wave> CopyKind::planWaves(Run& run) {
-  std::vector<Wave> waves(static_cast<size_t>(rule.waves), Wave(static_cast<size_t>(rule.minionsPerWave), {rule.minionId}));
+  std::vector<Wave> waves(static_cast<size_t>(options.waves), Wave(static_cast<size_t>(options.minionsPerWave), {options.minionId}));
   for (auto& wave : waves)
-    if (run.mission->bossId && (rule.bossInEachWave || &wave == &waves.back()))
-      wave.push_back({.monsterId = run.mission->bossId, .lives = rule.bossLives});
+    if (run.mission->bossId && (options.bossInEachWave || &wave == &waves.back()))
+      wave.push_back({.monsterId = run.mission->bossId, .lives = options.bossLives});
   return waves;
 }
 

@@ -66,7 +66,7 @@ struct Run {
 
 class CopyKind : public Feature {
  public:
-  struct Rule {
+  struct Options {
     int waves = 1;  // 0 = no monsters come, and the subclass decides when the dungeon is won
     int minionId = 0, minionsPerWave = 0;
     bool bossInEachWave = false;  // false: the mission's boss comes only with the last wave
@@ -80,8 +80,8 @@ class CopyKind : public Feature {
   };
   static constexpr int GHOST_ID = 10822;  // a monster that several kinds of dungeons have as their minion
 
-  CopyKind(World& theWorld, const std::vector<int>& copyIds, Rule theRule);
-  const Rule rule;
+  CopyKind(World& theWorld, const std::vector<int>& copyIds, Options theOptions);
+  const Options options;
 
   // Entering and leaving
   // The number of the mission that the player enters, counted from 1. `choice`: see EnterCopyRequest.

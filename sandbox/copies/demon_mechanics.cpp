@@ -118,7 +118,7 @@ class Snowstorm : public Demons {
     if (!isStorming(run)) return Demons::onTimeUp(run);
     removeAll(run, BEAR_ID);
     for (auto* player : copies().members(run)) showSnow(*player, false);
-    copies().startWaves(run, {{{.monsterId = run.mission->bossId, .lives = rule.bossLives}}});
+    copies().startWaves(run, {{{.monsterId = run.mission->bossId, .lives = options.bossLives}}});
     copies().setClock(run, run.copy.copyTime);
     announce(run, STORM_IS_OVER_TEXT_ID);
   }

@@ -13,8 +13,8 @@ class Demons : public CopyKind {
   static constexpr int KING_LIVES = 3;  // so that the king has time to show its special moves
 
   // Players read the description `hintId` when they arrive; 0 = none.
-  Demons(World& theWorld, const std::vector<int>& copyIds, Rule theRule, int hintId)
-      : CopyKind(theWorld, copyIds, theRule), hintId_(hintId) {}
+  Demons(World& theWorld, const std::vector<int>& copyIds, Options theOptions, int hintId)
+      : CopyKind(theWorld, copyIds, theOptions), hintId_(hintId) {}
 
   void onArrival(Run& run, Player& player) override;
   static MapPoint fromMiddle(const Run& run, MapPoint offset);

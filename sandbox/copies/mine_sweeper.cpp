@@ -19,13 +19,13 @@ class MineSweeper : public CopyKind {
   }
 
  private:
-  static constexpr int MINE_ID = 11480, MINES_PER_CLUSTER = 5, SWEEP_COUNT = 3, SCORE_PER_MINE = 10;
+  static constexpr int MINE_ID = 11480, MINES_PER_CLUSTER = 5, SKILL_USE_COUNT = 3, SCORE_PER_MINE = 10;
   static constexpr MapPoint CLUSTERS[] = {{500, 460}, {800, 440}, {1100, 460}, {500, 760}, {800, 780}, {1100, 760}};
 
-  static int& sweepsLeft(Run& run) { return dataOf<int>(run); }
+  static int& skillUsesLeft(Run& run) { return dataOf<int>(run); }
 
   void onBegin(Run& run) override {
-    sweepsLeft(run) = SWEEP_COUNT;
+    skillUsesLeft(run) = SKILL_USE_COUNT;
     for (auto cluster : CLUSTERS)
       for (int i = 0; i < MINES_PER_CLUSTER; ++i) {
         auto* mine = copies().spawn(run, {.monsterId = MINE_ID, .isHarmless = true}, world.randomPointNear(cluster, 50, 40));
@@ -37,7 +37,7 @@ class MineSweeper : public CopyKind {
     if (deed.kind != MessageType::DATISKILL || deed.objectId != SkillTemplateList::SAOLEI2) return;
     auto* run = runOf(player);
     if (!run) return;
-    sweepsLeft(*run) = std::max(0, sweepsLeft(*run) - 1);
+    skillUsesLeft(*run) = std::max(0, skillUsesLeft(*run) - 1);
     show(*run);
   }
 
@@ -68,7 +68,7 @@ class MineSweeper : public CopyKind {
   void show(Run& run) {
     for (auto* player : copies().members(run))
       player->send(MessageType::MINE_SWEEP_INFO,
-                   {run.leftCount, run.tallies[player->id].score, world.secondsUntil(run.endsAt), sweepsLeft(run)});
+                   {run.leftCount, run.tallies[player->id].score, world.secondsUntil(run.endsAt), skillUsesLeft(run)});
   }
 
   Goods reward(Run& run, Player& player) override { return rewardFor(run, player.id); }

@@ -118,7 +118,7 @@ Monster* Copies::spawn(Run& run, Foe foe, MapPoint place) {
   int averagePower = hero.combat();
   // This average hero is a well equipped bot. If a player in the dungeon has at least the monster's level but a weaker attack, the player's
   // stats are used instead, so that the equipment from the story is enough to win.
-  bool showsMoves = row->isBoss && run.kind.rule.bossLives > 1;
+  bool showsMoves = row->isBoss && run.kind.options.bossLives > 1;
   for (auto* player : members(run)) {
     if (player->level >= monster.level && player->powers.attack < hero.attack) hero = player->powers;
     if (showsMoves) monster.enemyStrength = std::max(monster.enemyStrength, Monsters::strengthAgainst(monster, *player, averagePower));
@@ -140,7 +140,7 @@ void Copies::onMonsterHit(Monster& monster, Player& attacker, int damage) {
 void Copies::onMonsterKilled(Monster& monster, Player& killer) {
   auto* run = runOf(monster);
   if (!run) return;
-  if (!run->kind.rule.isOnPublicMap) monster.respawnsAtMs = NEVER;
+  if (!run->kind.options.isOnPublicMap) monster.respawnsAtMs = NEVER;
   if (run->state != Run::running || run->members.empty()) return;  // bots may fight on for a moment after the last human player has left
   ++run->tallies[killer.id].kills;
   run->tallies[killer.id].hasSlainMonster = true;
@@ -149,8 +149,8 @@ void Copies::onMonsterKilled(Monster& monster, Player& killer) {
 
   --run->leftCount;
   if (run->leftCount == 0) run->kind.onWavesCleared(*run);
-  else if (run->waveMonsters.empty() && run->kind.rule.wavePauseSeconds > 0)
-    run->nextWaveAt = world.now() + run->kind.rule.wavePauseSeconds;
+  else if (run->waveMonsters.empty() && run->kind.options.wavePauseSeconds > 0)
+    run->nextWaveAt = world.now() + run->kind.options.wavePauseSeconds;
   else if (run->waveMonsters.empty()) startNextWave(*run);
   // When the client is told that no monster is left, it leaves the dungeon after a few seconds. So players who still have a prize to claim
   // at the wheel of fortune are not told yet.
@@ -178,7 +178,7 @@ void Copies::giveLoot(Run& run, Player& player, const Goods& goods) {
 
 static int staySeconds(const CopyKind& kind, Run::State result) {
   if (result == Run::lost) return DEFEAT_STAY_SECONDS;
-  return kind.rule.isShared ? EVENT_STAY_SECONDS : VICTORY_STAY_SECONDS;  // after an event, there is little to pick up
+  return kind.options.isShared ? EVENT_STAY_SECONDS : VICTORY_STAY_SECONDS;  // after an event, there is little to pick up
 }
 
 void Copies::endRun(Run& run, Run::State result) {
@@ -193,7 +193,8 @@ void Copies::endRun(Run& run, Run::State result) {
     if (getsNothing) abandonHero(run, heroId);
     return getsNothing;
   });
-  if (run.kind.rule.isShared) sendToMembers(run, MessageType::COPY_TIME_INFO, clockOf(run));  // tells how much longer the players may stay
+  if (run.kind.options.isShared)
+    sendToMembers(run, MessageType::COPY_TIME_INFO, clockOf(run));  // tells how much longer the players may stay
 }
 
 void Copies::endForPlayer(Run& run, Player& player) {
@@ -207,10 +208,10 @@ void Copies::endForPlayer(Run& run, Player& player) {
 
 void Copies::giveReward(Run& run, Player& player) {
   giveLoot(run, player, run.kind.reward(run, player));
-  recordVictory(player, *run.mission, run.kind.rule.keepsProgress || World::dayOf(run.beganAt) == world.today());
+  recordVictory(player, *run.mission, run.kind.options.keepsProgress || World::dayOf(run.beganAt) == world.today());
   player.send(MessageType::TRY_COPY_COMPLETE);
   auto& tally = run.tallies[player.id];
-  if (run.kind.rule.sendsAward) {
+  if (run.kind.options.sendsAward) {
     CopyDefencedaward award{.copyId = run.copy.copyId, .wave = run.waveNumber, .copper = tally.copper, .exp = tally.exp};
     award.goods = countsOf(tally.goods);
     player.send(MessageType::COPY_DEFENCEDAWARD, award);

@@ -12,7 +12,7 @@ namespace sandbox {
 TimedCopy::TimedCopy(World& theWorld, int copyId, std::vector<int> iconIds)
     : CopyKind(theWorld, {copyId}, {.waves = 0, .isShared = true}), copyId_(copyId), iconIds_(std::move(iconIds)) {}
 
-TimedCopy::Notice TimedCopy::currentNotice() const {
+TimedCopy::Icon TimedCopy::currentIcon() const {
   constexpr int ANNOUNCEMENT_SECONDS = 10 * 60;
   int secondOfDay = world.secondOfDay();
   for (int iconId : iconIds_) {
@@ -23,11 +23,11 @@ TimedCopy::Notice TimedCopy::currentNotice() const {
   return {};
 }
 
-void TimedCopy::sendNotice(Player& player, Notice notice) {
-  Notice previous = std::exchange(sentNotices_[player], notice);
-  if (previous.iconId && previous.iconId != notice.iconId) player.send(MessageType::BROADCAST_QUIT_MAP, {previous.iconId});
-  if (notice.iconId && notice != previous)
-    player.send(MessageType::WAR_TIME, {notice.iconId, notice.isRunning ? WarTime::running : WarTime::announced, notice.from, notice.to});
+void TimedCopy::sendIcon(Player& player, Icon icon) {
+  Icon previous = std::exchange(sentIcons_[player], icon);
+  if (previous.id && previous.id != icon.id) player.send(MessageType::BROADCAST_QUIT_MAP, {previous.id});
+  if (icon.id && icon != previous)
+    player.send(MessageType::WAR_TIME, {icon.id, icon.isRunning ? WarTime::running : WarTime::announced, icon.from, icon.to});
 }
 
 bool TimedCopy::mayEnter(const Player& player, int iconId) {
@@ -36,15 +36,15 @@ bool TimedCopy::mayEnter(const Player& player, int iconId) {
 }
 
 void TimedCopy::onSecond() {
-  auto current = currentNotice();
+  auto current = currentIcon();
   for (auto* player : world.onlinePlayers()) {
     if (!player->isOnMap) continue;
     auto* run = runOf(*player);
-    Notice notice;
-    if (run) notice = sentNotices_[*player];
-    else if (current.iconId && mayEnter(*player, current.iconId)) notice = current;
-    if (run && run->state > Run::running) notice.to = world.secondOfDay() + world.secondsUntil(run->endsAt);
-    sendNotice(*player, notice);
+    Icon icon;
+    if (run) icon = sentIcons_[*player];
+    else if (current.id && mayEnter(*player, current.id)) icon = current;
+    if (run && run->state > Run::running) icon.to = world.secondOfDay() + world.secondsUntil(run->endsAt);
+    sendIcon(*player, icon);
   }
 }
 
@@ -59,7 +59,7 @@ std::string TimedCopy::nextRoundText() const {
 }
 
 bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
-  bool isOpen = currentNotice().isRunning || player.hero.isOnTrial();
+  bool isOpen = currentIcon().isRunning || player.hero.isOnTrial();
   auto reason = isOpen ? refusalReason(player) : nextRoundText();
   if (!reason.empty()) world.refuse(player, reason);
   return reason.empty();
@@ -69,9 +69,9 @@ bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
 // round is over, the moment when all players are sent out.
 MapPoint TimedCopy::assignPlace(Run& run, Player& player) {
   ServerTime endsAt = run.endsAt != ServerTime::never ? run.endsAt : world.now() + run.copy.copyTime;
-  int currentIconId = currentNotice().iconId;
+  int currentIconId = currentIcon().id;
   int iconId = currentIconId ? currentIconId : iconIds_.front();
-  sendNotice(player, {iconId, true, world.secondOfDay(), world.secondOfDay() + world.secondsUntil(endsAt)});
+  sendIcon(player, {iconId, true, world.secondOfDay(), world.secondOfDay() + world.secondsUntil(endsAt)});
   return arrivalPlace(run, player);
 }
 

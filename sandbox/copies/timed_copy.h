@@ -20,26 +20,26 @@ class TimedCopy : public CopyKind {
   bool admit(Player& player, const CopyMissionTemplateInfo&) override;
   void onTimeUp(Run& run) override;
   void onNewDay(Player& player) override {
-    if (!runOf(player)) sentNotices_[player] = {};  // the client has removed the icon, so it must be sent again
+    if (!runOf(player)) sentIcons_[player] = {};  // the client has removed the icon, so it must be sent again
   }
 
  private:
-  struct Notice {
-    int iconId = 0;  // 0 = no icon
+  struct Icon {
+    int id = 0;  // 0 = no icon
     bool isRunning = false;
     int from = 0, to = 0;
-    bool operator==(const Notice&) const = default;
+    bool operator==(const Icon&) const = default;
   };
-  Notice currentNotice() const;
+  Icon currentIcon() const;
   std::string nextRoundText() const;
   bool mayEnter(const Player& player, int iconId);
-  void sendNotice(Player& player, Notice notice);
+  void sendIcon(Player& player, Icon icon);
   MapPoint assignPlace(Run& run, Player& player) final;
   void onSecond() override;
 
   const int copyId_;
   const std::vector<int> iconIds_;
-  PerVisit<Notice> sentNotices_;
+  PerVisit<Icon> sentIcons_;
 };
 
 // Ids of the heroes who take part in the dungeon, the highest score first.

@@ -69,7 +69,7 @@ struct BossMove {
   // To the enemy's place; on marked places; in a wide circle around the boss; everywhere but in one place
   enum Kind { leap, spell, shockwave, storm };
   Kind kind = leap;
-  int skillId = 0;     // a row of starter/tables/bosses/skill.txt; 0 = a basic attack
+  int skillId = 0;     // a row of assets/tables/bosses/skill.txt; 0 = a basic attack
   int placeCount = 1;  // the first place is the enemy's, the others are those of other players, or random ones nearby
   int refugeId = 0;    // what stands where a storm does not strike, as a row of a collect.txt; 0 = the boss itself
 };

@@ -12,8 +12,8 @@ namespace {
 constexpr int64_t MAX_SIGNATURE_AGE_SECONDS = 30 * 24 * 3600;
 }
 
-Accounts::Accounts(Store& store, const Trouble& trouble, World& world, std::vector<std::unique_ptr<Session>>& sessions)
-    : store_(store), trouble_(trouble), world_(world), sessions_(sessions) {
+Accounts::Accounts(Store& store, const InjectedFaults& faults, World& world, std::vector<std::unique_ptr<Session>>& sessions)
+    : store_(store), faults_(faults), world_(world), sessions_(sessions) {
   requests.on(MessageType::ACCOUNT_LOGIN, [this](Session& session, auto& request) { login(session, request); });
   requests.on(MessageType::ACCOUNT_CREATE, [this](Session& session, auto& request) { create(session, request); });
   requests.on(MessageType::ACCOUNT_SELECT, [this](Session& session, auto& request) { select(session, request.userId); });
@@ -29,7 +29,7 @@ bool Accounts::hasProof(const AccountLoginRequest& request) {
 }
 
 void Accounts::login(Session& session, const AccountLoginRequest& request) {
-  if (trouble_.refusalCode) return session.closeWithReason(trouble_.refusalCode);
+  if (faults_.refusalCode) return session.closeWithReason(faults_.refusalCode);
   if (!hasProof(request)) return session.closeWithReason(AccountLostConnect::failed);
   endOtherSessions(session, request.account);
   if (session.player) world_.removePlayer(*session.player);
@@ -52,7 +52,7 @@ void Accounts::endOtherSessions(const Session& session, const std::string& accou
 
 void Accounts::sendHeroes(Session& session) {
   AccountUsreReturn list;
-  list.version = trouble_.version;
+  list.version = faults_.version;
   for (auto* hero : store_.heroes(session.account, session.server)) {
     AccountUsreReturn::Role role;
     role.userId = hero->id;
@@ -89,7 +89,7 @@ void Accounts::select(Session& session, int64_t heroId) {
   // As long as it runs, a client logs in with the same signature. It forgets the chat when it enters with another hero.
   std::pair entry{session.proofTime, heroId};
   session.remembersChat = std::exchange(lastEntries_[session.account], entry) == entry;
-  world_.logIn(session, *hero, trouble_.version);
+  world_.logIn(session, *hero, faults_.version);
 }
 
 }  // namespace sandbox

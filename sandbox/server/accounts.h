@@ -15,7 +15,7 @@ class World;
 
 class Accounts {
  public:
-  Accounts(Store& store, const Trouble& trouble, World& world, std::vector<std::unique_ptr<Session>>& sessions);
+  Accounts(Store& store, const InjectedFaults& faults, World& world, std::vector<std::unique_ptr<Session>>& sessions);
   void step(int64_t nowMs) { nowMs_ = nowMs; }
   Requests<Session> requests;
 
@@ -29,7 +29,7 @@ class Accounts {
 
   std::map<std::string, std::pair<int, int64_t>> lastEntries_;  // by account: time of the signature, and id of the hero
   Store& store_;
-  const Trouble& trouble_;
+  const InjectedFaults& faults_;
   World& world_;
   std::vector<std::unique_ptr<Session>>& sessions_;
   int64_t nowMs_ = 0;

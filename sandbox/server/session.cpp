@@ -8,10 +8,10 @@ static constexpr int MAX_REQUESTS_PER_STEP = 200;  // a normal client never send
 
 void Session::sendBytes(int type, std::string_view body) {
   if (isClosing_) return;
-  if (type == trouble_.truncatedType && !body.empty()) body.remove_suffix(1);
+  if (type == faults_.truncatedType && !body.empty()) body.remove_suffix(1);
   std::string bytes = MessageCutter::wrap(type, body);
-  if (type == trouble_.badLengthType) bytes.replace(0, 4, "\xff\xff\xff\x7f");
-  unsentMessages_.push_back({nowMs_ + trouble_.delayMs, std::move(bytes)});
+  if (type == faults_.badLengthType) bytes.replace(0, 4, "\xff\xff\xff\x7f");
+  unsentMessages_.push_back({nowMs_ + faults_.delayMs, std::move(bytes)});
 }
 
 void Session::closeWithReason(int reason) {
@@ -23,7 +23,7 @@ bool Session::takeRequest(int& type, std::string& body) {
   if (isClosing_ || requestsInThisStep_ == MAX_REQUESTS_PER_STEP) return false;
   if (!cutter_.next(type, body)) return false;
   ++requestsInThisStep_;
-  if (type == trouble_.hangUpType) close();
+  if (type == faults_.hangUpType) close();
   return !isClosing_;
 }
 

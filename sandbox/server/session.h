@@ -5,7 +5,7 @@
 
 #include "engine/base/bytes.h"
 #include "engine/services/socket.h"
-#include "sandbox/server/trouble.h"
+#include "sandbox/server/injected_faults.h"
 
 namespace sandbox {
 
@@ -13,7 +13,7 @@ struct Player;
 
 class Session {
  public:
-  Session(std::unique_ptr<Transport> transport, const Trouble& trouble) : transport_(std::move(transport)), trouble_(trouble) {}
+  Session(std::unique_ptr<Transport> transport, const InjectedFaults& faults) : transport_(std::move(transport)), faults_(faults) {}
 
   std::string account;  // empty until the client has logged in
   int server = 0;
@@ -47,7 +47,7 @@ class Session {
     std::string bytes;
   };
   std::unique_ptr<Transport> transport_;
-  const Trouble& trouble_;
+  const InjectedFaults& faults_;
   MessageCutter cutter_;
   std::deque<Message> unsentMessages_;
   int64_t nowMs_ = 0, lastMessageAtMs_ = 0;

@@ -65,7 +65,7 @@ Query Web::readQuery(std::string_view text) {
 }
 
 Web::Answer Web::answer(std::string_view pathAndQuery, std::string_view postedForm) {
-  if (trouble_.webError) return {trouble_.webError, {}};
+  if (faults_.webError) return {faults_.webError, {}};
   auto queryMark = std::min(pathAndQuery.find('?'), pathAndQuery.size());
   auto path = pathAndQuery.substr(0, queryMark);
   if (path == "/urlconfig/url.txt") return {200, "-1###" + urlOf("/update/") + "\n0###" + urlOf("/update/") + "\n"};
@@ -75,7 +75,7 @@ Web::Answer Web::answer(std::string_view pathAndQuery, std::string_view postedFo
     auto name = path.substr(PACKET_FOLDER.size(), path.size() - PACKET_FOLDER.size() - PACKET_ENDING.size());
     auto* packet = findIn(packets, name);
     if (!packet) return {404, {}};
-    return {200, trouble_.damagedPackets ? packet->substr(0, packet->size() / 2) : *packet};
+    return {200, faults_.damagedPackets ? packet->substr(0, packet->size() / 2) : *packet};
   }
   auto query = readQuery(pathAndQuery.substr(std::min(queryMark + 1, pathAndQuery.size())));
   query.merge(readQuery(postedForm));
@@ -125,7 +125,7 @@ Json Web::serverEntry(int id, std::string_view title) const {
 std::string Web::gateway() const {
   auto data = Json::object();
   data.set("ip", Json::of("127.0.0.1")).set("port", Json::of(gamePort));
-  data.set("position", Json::of(trouble_.queueLength)).set("num", Json::of(trouble_.queueLength)).set("low", Json::of(1));
+  data.set("position", Json::of(faults_.queueLength)).set("num", Json::of(faults_.queueLength)).set("low", Json::of(1));
   return Json::object().set("rs", Json::of(1)).set("data", data).dump();
 }
 

@@ -8,8 +8,8 @@
 
 #include "engine/base/json.h"
 #include "engine/services/socket.h"
+#include "sandbox/server/injected_faults.h"
 #include "sandbox/server/store.h"
-#include "sandbox/server/trouble.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -21,7 +21,7 @@ class Web {
     std::string body;
   };
 
-  Web(World& world, const Trouble& trouble) : world_(world), store_(world.store), trouble_(trouble) {}
+  Web(World& world, const InjectedFaults& faults) : world_(world), store_(world.store), faults_(faults) {}
   void accept(std::unique_ptr<Transport> transport);
   void step(int64_t nowMs);
   Answer answer(std::string_view pathAndQuery, std::string_view postedForm = {});
@@ -45,7 +45,7 @@ class Web {
 
   World& world_;
   Store& store_;
-  const Trouble& trouble_;
+  const InjectedFaults& faults_;
   std::vector<Connection> connections_;
   int64_t nowMs_ = 0;
   bool hasCheckedPassword_ = false;  // in this step

@@ -19,7 +19,7 @@ class HelpDesk : public Feature {
   explicit HelpDesk(World& theWorld) : Feature(theWorld) { on(MessageType::GM_MESSAGE, &HelpDesk::takeReport); }
 
  private:
-  static constexpr std::string_view LOGIN_KEY = "sandbox_help_desk";  // signs logins; the client has the same key in starter/config.json
+  static constexpr std::string_view LOGIN_KEY = "sandbox_help_desk";  // signs logins; the client has the same key in assets/config.json
   static constexpr int MIN_QUESTION_LENGTH = 5;
   enum Status { answered = 3, needsMore = 5, complainedAbout = 6 };
 

@@ -71,7 +71,7 @@ class NewcomerCopies : public CopyKind {
     auto* next = missionAt(run.copy.copyId, run.waveNumber + 1);
     if (run.waveMonsters.size() > 1 || !next) return;
     run.mission = next;  // when a revived hero's client asks for the wave again, the answer depends on run.mission
-    killer.send(MessageType::COPY_MJ_INFO, {.wave = run.waveNumber + 1, .waveCount = rule.waves});
+    killer.send(MessageType::COPY_MJ_INFO, {.wave = run.waveNumber + 1, .waveCount = options.waves});
   }
 };
 

@@ -1,6 +1,6 @@
 #pragma once
-// Keys of the texts that several rooms or features show: texts(Word::none). The comment shows the Chinese text. All of them stand in
-// starter/texts/common.txt, so that whoever changes one knows that it changes everywhere.
+// Keys of the texts that several libraries or features show: texts(Word::none). The comment shows the Chinese text. All of them stand in
+// assets/texts/common.txt, so that whoever changes one knows that it changes everywhere.
 
 namespace Word {
 // Buttons.

@@ -68,7 +68,7 @@ void MapEnterController::mapInitComplete() {
   if (isInCopy()) onCopyEntered(here);
   else copyPanels().openPendingPage();
   models::activityIcons->setShowing(!isInCopy() || CopyRules::has(here, CopyRules::PublicMap));
-  showHideBtn(settings.flags & CopySettings::ShowHide);
+  showHideBtn(settings.flags & CopySettings::CanHidePlayers);
   bus().dispatch(GlobalEventType::scene_showSkillBtn, !inTown());
   bus().dispatch(GlobalEventType::scene_showQuickIcon, isInCopy());
   bus().dispatch(GlobalEventType::scene_showRightBtn, !isInCopy());

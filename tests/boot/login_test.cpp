@@ -72,7 +72,7 @@ TEST_F(LoginTest, ALostConnectionIsRestoredAtEachStepOfTheLogin) {
   for (int step : std::vector<int>{MessageType::ACCOUNT_LOGIN, MessageType::ACCOUNT_CREATE, MessageType::ACCOUNT_SELECT}) {
     SCOPED_TRACE(messageName(step));
     std::string account = "player" + std::to_string(step);
-    game.trouble.hangUpType = step;
+    game.injectedFaults.hangUpType = step;
     login(account);
     if (step != MessageType::ACCOUNT_LOGIN) {
       ASSERT_TRUE(waitForWidget("createBtn"));
@@ -81,7 +81,7 @@ TEST_F(LoginTest, ALostConnectionIsRestoredAtEachStepOfTheLogin) {
     }
     ASSERT_TRUE(waitForWidget("nomalBtn1"));
     EXPECT_TRUE(showsText("ContainerManager.text1"));
-    game.trouble.hangUpType = 0;
+    game.injectedFaults.hangUpType = 0;
     tap("nomalBtn1");
     bool made = step == MessageType::ACCOUNT_SELECT;  // the hero was created before the connection was lost
     ASSERT_TRUE(waitForWidget(made ? "enterBtn" : "createBtn"));
@@ -97,14 +97,14 @@ TEST_F(LoginTest, AfterALostConnectionInTheGameTheSameHeroIsBack) {
   ASSERT_TRUE(waitForWorld());
   int64_t hero = selfInfo().userId;
   isOffline = true;
-  game.trouble.hangUpType = MessageType::ACCOUNT_HEARTBEAT;
+  game.injectedFaults.hangUpType = MessageType::ACCOUNT_HEARTBEAT;
   ASSERT_TRUE(app().runUntil([&] { return !serverSocket().isConnected(); }, 60 * 40));
   ASSERT_TRUE(waitForWidget("nomalBtn1"));
   tap("nomalBtn1");  // the server is still away: the player can try again or leave
   ASSERT_TRUE(waitForWidget("nomalBtn1"));
   EXPECT_TRUE(showsText("StartController.text1"));
   isOffline = false;
-  game.trouble.hangUpType = 0;
+  game.injectedFaults.hangUpType = 0;
   tap("nomalBtn1");
   ASSERT_TRUE(waitForWorld());
   EXPECT_EQ(selfInfo().userId, hero);
@@ -114,15 +114,15 @@ TEST_F(LoginTest, AfterALostConnectionInTheGameTheSameHeroIsBack) {
 TEST_F(LoginTest, OnlyAClosedServerRequiresThePasswordAgain) {
   login();
   ASSERT_TRUE(waitForWidget("createBtn"));
-  auto loseConnection = [&](bool& trouble) {
-    trouble = true;
+  auto loseConnection = [&](bool& cause) {
+    cause = true;
     serverSocket().close();
     ASSERT_TRUE(waitForWidget("nomalBtn1"));
     tap("nomalBtn1");
     ASSERT_TRUE(app().runUntil([&] { return showsText("StartController.text1"); }));
     tap("nomalBtn2");
     ASSERT_TRUE(waitForWidget("quickBtn"));
-    trouble = false;
+    cause = false;
     app().runFrames(30);
     tap("quickBtn");
   };
@@ -149,12 +149,12 @@ TEST_F(LoginTest, AfterALostConnectionAnotherAccountChoosesItsHeroAgain) {
 
 // After each failure, the login screen can be used again.
 TEST_F(LoginTest, EachLoginFailureTellsItsReason) {
-  game.trouble.webError = 500;
+  game.injectedFaults.webError = 500;
   login();
   EXPECT_TRUE(app().runUntil([&] { return showsText("StartLoginView.text5"); }));
   struct Case {
     const char* name;
-    sandbox::Trouble trouble;
+    sandbox::InjectedFaults injectedFaults;
     const char* text;
   };
   for (auto& each : {Case{"full", {.refusalCode = 2}, "AccountLostConnectMessageHandler.text2"},
@@ -163,21 +163,21 @@ TEST_F(LoginTest, EachLoginFailureTellsItsReason) {
                      Case{"cut list", {.truncatedType = MessageType::ACCOUNT_USRE_RETURN}, "StartController.text2"},
                      Case{"impossible length", {.badLengthType = MessageType::ACCOUNT_USRE_RETURN}, "ContainerManager.text1"}}) {
     SCOPED_TRACE(each.name);
-    game.trouble = each.trouble;
+    game.injectedFaults = each.injectedFaults;
     login();
     ASSERT_TRUE(waitForWidget("nomalBtn2"));
     EXPECT_TRUE(showsText(each.text));
     tap("nomalBtn2");
     app().runFrames(2);
     EXPECT_FALSE(has("nomalBtn2"));
-    game.trouble = {};
+    game.injectedFaults = {};
   }
   login();
   EXPECT_TRUE(waitForWidget("createBtn"));
 }
 
 TEST_F(LoginTest, AnotherProtocolVersionEndsTheProgram) {
-  game.trouble.version = GlobalData::weekVersion + 1;
+  game.injectedFaults.version = GlobalData::weekVersion + 1;
   globalData.config.storeUrl = "https://game.example.com/download";
   login();
   ASSERT_TRUE(waitForWidget("nomalBtn1"));

@@ -42,7 +42,7 @@ struct TwoKindsOfAccounts : SdkLoginTest {
 }  // namespace
 
 TEST_F(SdkLoginTest, LeadsThroughTheServersQueueToANewHero) {
-  game.trouble.queueLength = 3;
+  game.injectedFaults.queueLength = 3;
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().runUntil([&] { return text("server_label") == "S1-青云镇"; }));
   EXPECT_EQ(text("name_label"), "tester");  // the name that the SDK has reported
@@ -97,7 +97,7 @@ TEST_F(SdkLoginTest, AServiceThatIsDownIsAskedLessAndLessOften) {
 }
 
 TEST_F(SdkLoginTest, ALogOutCancelsTheLoginThatWasUnderWay) {
-  game.trouble.queueLength = 3;
+  game.injectedFaults.queueLength = 3;
   ASSERT_TRUE(sdkLogin("anna"));
   ASSERT_TRUE(app().runUntil([&] { return text("server_label") == "S1-青云镇"; }));
   tap("quickBtn");

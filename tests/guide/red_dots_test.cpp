@@ -95,10 +95,10 @@ TEST_F(RedDotsTest, ChecksOfTheBagWaitUntilItIsQuietAndAreSpreadOverFrames) {
 
 TEST_F(RedDotsTest, RequestsAreSentAfterEachLoginAndStopAtTheLogOut) {
   int polls = 0;
-  playerInfoTester().at(Moment::longTick, [&] { ++polls; }, 35);
+  playerInfoTester().at(Moment::everyHalfMinute, [&] { ++polls; }, 35);
   addCheck().at(Moment::bag);
   logInAt(35);
-  app().runFrames(PlayerInfoTester::LONG_TICK_FRAMES);
+  app().runFrames(PlayerInfoTester::HALF_MINUTE_FRAMES);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_EXCHANGE_LIST), 1);
   EXPECT_EQ(polls, 1);
   logOut();
@@ -106,7 +106,7 @@ TEST_F(RedDotsTest, RequestsAreSentAfterEachLoginAndStopAtTheLogOut) {
   putGoods({.templateId = POTION, .count = 1, .position = 30});
   app().runFrames(59);
   logOut();
-  app().runFrames(PlayerInfoTester::LONG_TICK_FRAMES);
+  app().runFrames(PlayerInfoTester::HALF_MINUTE_FRAMES);
   EXPECT_EQ(server.takeRequestCount(MessageType::GOODS_EXCHANGE_LIST), 0);
   EXPECT_EQ(polls, 1);
   EXPECT_EQ(runs, 0);

@@ -1,5 +1,5 @@
 #pragma once
-// For tests of the HUD: puts a hero on a map from the starter tables. The test itself sends what a server would send.
+// For tests of the HUD: puts a hero on a map from the game's tables. The test itself sends what a server would send.
 #include "core/events/modules.h"
 #include "core/modules.h"
 #include "data/model/hero/self_player_info.h"

@@ -17,18 +17,18 @@ namespace {
 class BuilderTest : public HeadlessTest {
  protected:
   BuilderTest() {
-    for (const char* folder : {"starter/layouts", "starter/texts", "starter/sounds", "src"})
+    for (const char* folder : {"assets/layouts", "assets/texts", "assets/sounds", "src"})
       std::filesystem::create_directories(folder_ / folder);
     frames().add("res/GameUI_vlmr/ui1.json");  // the pictures of the game
     writeSource("config.json", "{}");
-    std::filesystem::copy_file("starter/layouts/looks.json", folder_ / "starter/layouts/looks.json");
+    std::filesystem::copy_file("assets/layouts/looks.json", folder_ / "assets/layouts/looks.json");
   }
-  void writeSource(const std::string& path, std::string_view text) { std::ofstream(folder_ / ("starter/" + path)) << text; }
+  void writeSource(const std::string& path, std::string_view text) { std::ofstream(folder_ / ("assets/" + path)) << text; }
 
   // Returns the builder's output.
   std::string build() {
     const std::string command =
-        "build/test/starter/builder " + (folder_ / "starter") + " " + (folder_ / "src") + " " + (folder_ / "res") + " 2>&1";
+        "build/test/assets/builder " + (folder_ / "assets") + " " + (folder_ / "src") + " " + (folder_ / "res") + " 2>&1";
     FILE* out = popen(command.c_str(), "r");
     std::string output;
     for (std::array<char, 256> part; std::fgets(part.data(), part.size(), out);) output += part.data();
@@ -104,10 +104,10 @@ TEST_F(BuilderTest, BuildsASoundAgainAfterAMistakeIsCorrected) {
   auto rename = [&](const char* from, const char* to) { std::filesystem::rename(folder_ / from, folder_ / to); };
   writeSource("sounds/1.txt", "wood A5\n");
   build();
-  rename("starter/sounds/1.txt", "starter/sounds/2.txt");
+  rename("assets/sounds/1.txt", "assets/sounds/2.txt");
   writeSource("sounds/2.txt", "wood H9\n");
   EXPECT_NE(build().find("2.txt: "), std::string::npos);
-  rename("starter/sounds/2.txt", "starter/sounds/1.txt");
+  rename("assets/sounds/2.txt", "assets/sounds/1.txt");
   writeSource("sounds/1.txt", "wood A5\n");
   build();
   EXPECT_TRUE(std::filesystem::exists(folder_ / "res/music/1.mp3"));
@@ -116,7 +116,7 @@ TEST_F(BuilderTest, BuildsASoundAgainAfterAMistakeIsCorrected) {
 TEST_F(BuilderTest, DeletesTheOutputOfADeletedScreen) {
   writeSource("layouts/gone.json", R"({ "row": [] })");
   build();
-  std::filesystem::remove(folder_ / "starter/layouts/gone.json");
+  std::filesystem::remove(folder_ / "assets/layouts/gone.json");
   EXPECT_TRUE(std::filesystem::exists(folder_ / "res/GameUI_vlmr/gone.ExportJson"));
   build();
   EXPECT_FALSE(std::filesystem::exists(folder_ / "res/GameUI_vlmr/gone.ExportJson"));

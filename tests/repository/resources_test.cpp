@@ -102,7 +102,7 @@ TEST(Resources, HavePicturesForNamesThatTheCodeComposes) {
     if (start == text || pictureName(text).empty() || start.find('/') == start.npos) continue;
     const auto next = pictures().lower_bound(start);
     EXPECT_TRUE(next != pictures().end() && next->starts_with(start))
-        << file << " composes " << text << ": a line in starter/pictures/names.txt is missing";
+        << file << " composes " << text << ": a line in assets/pictures/names.txt is missing";
   }
 }
 
@@ -203,7 +203,7 @@ TEST(Resources, HaveAPlaceholderForEachValueThatTheCodeGives) {
 
 TEST(Resources, DefineEachTextOnce) {
   std::map<std::string, std::string> files;  // by key
-  for (auto& entry : fs::directory_iterator("starter/texts")) {
+  for (auto& entry : fs::directory_iterator("assets/texts")) {
     const std::string file = entry.path().filename();
     std::istringstream lines(read(entry.path()));
     for (std::string line; std::getline(lines, line);) {
@@ -214,15 +214,15 @@ TEST(Resources, DefineEachTextOnce) {
   }
 }
 
-// Whoever edits a text must see where it appears, so common.txt has those, and only those, that several rooms or features show.
+// Whoever edits a text must see where it appears, so common.txt has those, and only those, that several libraries or features show.
 TEST(Resources, HaveSharedTextsInCommonTxt) {
-  const std::string pack = "\n" + read(paths::getLanguagePath()), common = "\n" + read("starter/texts/common.txt");
-  std::map<std::string, std::string> users;  // the room or feature that shows each text
+  const std::string pack = "\n" + read(paths::getLanguagePath()), common = "\n" + read("assets/texts/common.txt");
+  std::map<std::string, std::string> users;  // the library or feature that shows each text
   for (auto& [key, before, file] : literals()) {
     if (key.find('.') == key.npos || pack.find("\n" + key + "=") == pack.npos) continue;
     const std::string_view root = file.starts_with("src/features/") ? "src/features/" : "src/";
     const std::string user = file.substr(0, file.find('/', root.size()));
     EXPECT_EQ(users.emplace(key, user).first->second, user) << key << " needs a name in core/words.h";
-    EXPECT_EQ(common.find("\n" + key + " =") != common.npos, user == "src/core") << key << " is in the wrong file of starter/texts";
+    EXPECT_EQ(common.find("\n" + key + " =") != common.npos, user == "src/core") << key << " is in the wrong file of assets/texts";
   }
 }

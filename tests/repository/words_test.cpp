@@ -16,7 +16,7 @@ TEST(Words, AreTheAgreedTerms) {
       {"（可接受）", "可接取"}, {"可提交", "可交付"},     {"领养", "激活"},         {"红包袋", "红包礼"},     {"觉醒任务", "觉醒试炼"},
       {"跨服充值榜", "充值榜"}, {"金块", "钻石"},         {"馈赠", "礼包"},         {"农田", "土地"},         {"占领", "收服"},
       {"级开放", "级开启"}};
-  for (const char* root : {"starter", "src", "sandbox"})
+  for (const char* root : {"assets", "src", "sandbox"})
     for (auto& entry : std::filesystem::recursive_directory_iterator(root)) {
       if (!entry.is_regular_file()) continue;
       std::ifstream in(entry.path());

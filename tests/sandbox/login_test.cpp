@@ -145,32 +145,32 @@ TEST_F(LoginTest, AClientThatFloodsTheServerIsAnsweredInPortions) {
   EXPECT_GT(steps, 3);
 }
 
-TEST(Trouble, IsMadeOnRequest) {
+TEST(InjectedFaults, HappenOnRequest) {
   sandbox::Sandbox game;
   Clock clock{game};
 
-  game.trouble = {.version = 51};
+  game.injectedFaults = {.version = 51};
   auto list = FakeClient(clock).login("anna");
   ASSERT_TRUE(list);
   EXPECT_EQ(list->version, 51);
 
-  game.trouble = {.refusalCode = AccountLostConnect::full};
+  game.injectedFaults = {.refusalCode = AccountLostConnect::full};
   FakeClient late(clock);
   EXPECT_FALSE(late.login("anna"));
   EXPECT_TRUE(late.isClosedSoon());
 
-  game.trouble = {.delayMs = 3000};
+  game.injectedFaults = {.delayMs = 3000};
   EXPECT_FALSE(FakeClient(clock).login("anna"));
 
-  game.trouble = {.truncatedType = MessageType::ACCOUNT_USRE_RETURN};
+  game.injectedFaults = {.truncatedType = MessageType::ACCOUNT_USRE_RETURN};
   EXPECT_FALSE(FakeClient(clock).login("anna"));
 
-  game.trouble = {.hangUpType = MessageType::ACCOUNT_LOGIN};
+  game.injectedFaults = {.hangUpType = MessageType::ACCOUNT_LOGIN};
   FakeClient dropped(clock);
   dropped.login("anna");
   EXPECT_TRUE(dropped.isClosedSoon());
 
-  game.trouble = {.unansweredTypes = {MessageType::ACCOUNT_LOGIN}};
+  game.injectedFaults = {.unansweredTypes = {MessageType::ACCOUNT_LOGIN}};
   FakeClient ignored(clock);
   ignored.login("anna");
   EXPECT_FALSE(ignored.isClosedSoon());

@@ -1,5 +1,5 @@
 #pragma once
-// Ids of items in starter/tables, for tests and the tour. Tests that fill the tables themselves have items of their own.
+// Ids of items in assets/tables, for tests and the tour. Tests that fill the tables themselves have items of their own.
 inline constexpr int POTION = 100001;               // 小还丹
 inline constexpr int LARGE_POTION = 100002;         // 大还丹
 inline constexpr int GREAT_POTION = 100003;         // 九转还魂丹

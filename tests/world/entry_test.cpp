@@ -75,7 +75,7 @@ TEST_F(InSandbox, AGateLeadsToTheNextMap) {
 }
 
 TEST_F(InSandbox, TheLoadingScreenStaysUntilTheHeroIsOnTheMap) {
-  game.trouble.delayMs = 900;
+  game.injectedFaults.delayMs = 900;
   ASSERT_TRUE(waitForMap());
   EXPECT_TRUE(selfOnMap()) << "the loading screen must not close earlier";
   runSeconds(2);
@@ -83,18 +83,18 @@ TEST_F(InSandbox, TheLoadingScreenStaysUntilTheHeroIsOnTheMap) {
 }
 
 TEST_F(InSandbox, AfterALostAnswerThePromptLeadsBackToTheMap) {
-  sandbox::Trouble silent, lost;
+  sandbox::InjectedFaults silent, lost;
   for (int request : std::vector<int>{MessageType::MAP_ENTER, MessageType::MAP_ROUND_INFO}) {
     lost.hangUpType = request;
     silent.unansweredTypes = {request};
-    for (auto& trouble : {lost, silent}) {
-      SCOPED_TRACE(messageName(request) + (trouble.hangUpType ? " ends the connection" : " is not answered"));
-      game.trouble = trouble;
+    for (auto& faults : {lost, silent}) {
+      SCOPED_TRACE(messageName(request) + (faults.hangUpType ? " ends the connection" : " is not answered"));
+      game.injectedFaults = faults;
       app().runUntil([] { return serverSocket().isConnected(); });
       layers().setCheckDisconnect(true);
       if (readyMapCount > 0) modules().open(ModuleType::scene);
       ASSERT_TRUE(app().runUntil([&] { return has("nomalBtn1"); }, 60 * 30));
-      game.trouble = {};
+      game.injectedFaults = {};
       tap("nomalBtn1");  // of the prompt, which must be above the loading screen
       connect();
       ASSERT_TRUE(waitForMap());

@@ -56,8 +56,8 @@ bool isNotice(const Node& screen) {
 
 class ComfortChecker {
  public:
-  ComfortChecker(const std::string& station, const std::filesystem::path& picture)
-      : station_(station), picture_(decodePicture(files::readFromDisk(picture).value_or(""))) {
+  ComfortChecker(const std::string& screenshot, const std::filesystem::path& picture)
+      : screenshot_(screenshot), picture_(decodePicture(files::readFromDisk(picture).value_or(""))) {
     for (Node* screen : screens())
       if (isNotice(*screen)) notices_.push_back(screen->drawnBounds());
   }
@@ -133,9 +133,9 @@ class ComfortChecker {
   void complain(Node& node, const std::string& complaint) {
     auto names = excusableNamesOf(node);
     if (auto excuse = std::ranges::find_if(names, isExcused); excuse != names.end()) return journal::recordExcused(*excuse);
-    journal::reportFault(formatText("at the station %s, %s: %s", station_, names[0], complaint));
+    journal::reportFault(formatText("in the screenshot %s, %s: %s", screenshot_, names[0], complaint));
   }
-  std::string station_;
+  std::string screenshot_;
   std::shared_ptr<const PackedPixels> picture_;
   std::vector<Rect> notices_;
   std::vector<Text> texts_;  // texts that no picture covers
@@ -143,8 +143,8 @@ class ComfortChecker {
 
 }  // namespace
 
-void checkComfort(const std::string& station, const std::filesystem::path& picture) {
-  ComfortChecker checker(station, picture);
+void checkComfort(const std::string& screenshot, const std::filesystem::path& picture) {
+  ComfortChecker checker(screenshot, picture);
   for (Node* screen : std::views::reverse(screens()))  // in drawing order
     if (isNotice(*screen)) checker.checkNotice(*screen);
     else checker.checkScreen(*screen);

@@ -6,6 +6,6 @@
 
 namespace tour {
 
-void checkComfort(const std::string& station, const std::filesystem::path& picture);  // checks the current screen
+void checkComfort(const std::string& screenshot, const std::filesystem::path& picture);  // checks the current screen
 
 }  // namespace tour

@@ -66,9 +66,9 @@ void journal::logStep(const std::string& step) {
   std::fflush(stdout);
 }
 
-std::filesystem::path journal::recordStation(const std::string& name, const FrameCosts& costs) {
+std::filesystem::path journal::recordScreenshot(const std::string& name, const FrameCosts& costs) {
   std::string file = stage().options.takesPictures ? takePicture(name) : nextFile(name);
-  write("station", file);
+  write("screenshot", file);
   write("costs", costs.text());
   for (auto& layout : visibleLayouts()) write("layout", layout);
   return journalState.folder / file;
@@ -109,7 +109,7 @@ void journal::playInFork(const std::string& name, const std::function<void()>& p
     if (!std::freopen(log.c_str(), "a", stdout)) _exit(1);
     dup2(STDOUT_FILENO, STDERR_FILENO);
     journalState.forkName = name;
-    stage().options.cuts = Options::Cuts::none;  // a fork makes no further forks
+    stage().options.interruptions = Options::Interruptions::none;  // a fork makes no further forks
     try {
       play();
     } catch (const ScenarioAborted&) {}
@@ -141,8 +141,8 @@ void Report::read(const std::filesystem::path& folder) {
   std::ifstream in(folder / JOURNAL_FILE_NAME);
   for (std::string kind, text; in >> kind && in.get() && std::getline(in, text);) {
     std::ranges::replace(text, LINE_BREAK, '\n');
-    if (kind == "station") stations.push_back({text, {}});
-    else if (kind == "costs") stations.back().costs = FrameCosts::read(text);
+    if (kind == "screenshot") screenshots.push_back({text, {}});
+    else if (kind == "costs") screenshots.back().costs = FrameCosts::read(text);
     else if (kind == "layout") layouts.insert(text);
     else if (kind == "message") messages.insert(text);
     else if (kind == "excused") excused.insert(text);

@@ -20,7 +20,7 @@ void logStep(const std::string& step, SourceLine line);  // logs the step; a fau
 void logStep(const std::string& step);
 std::filesystem::path nextPictureFile(const std::string& name);
 // Also records the layouts on the screen. Returns the file for the picture.
-std::filesystem::path recordStation(const std::string& name, const FrameCosts& costs);
+std::filesystem::path recordScreenshot(const std::string& name, const FrameCosts& costs);
 void recordMessage(int messageType);
 void recordExcused(const std::string& name);  // notes that tour/excused.txt lists this name, so a fault was not reported
 void reportFault(const std::string& fault);   // the scenario goes on
@@ -34,12 +34,12 @@ void playInFork(const std::string& name, const std::function<void()>& play);
 std::string describeCrash(const std::filesystem::path& log, int status);  // how a process has crashed or hung, from its log
 
 struct Report {
-  struct Station {
+  struct Screenshot {
     std::string file;
     FrameCosts costs;
   };
   const Scenario* scenario = nullptr;
-  std::vector<Station> stations;
+  std::vector<Screenshot> screenshots;
   std::vector<std::string> faults;
   std::set<std::string> layouts, messages, excused;
   double seconds = 0;

@@ -11,7 +11,7 @@
 #include <thread>
 
 #include "engine/scene/node.h"
-#include "tour/kit/cuts.h"
+#include "tour/kit/interruptions.h"
 #include "tour/kit/summary.h"
 #include "tour/tour.h"
 
@@ -79,7 +79,7 @@ void waitForEndOfScenario(const std::filesystem::path& folder, const Options& op
 }
 
 std::vector<Report> playNewcomer(const std::filesystem::path& folder, Options options) {
-  options.cuts = Options::Cuts::none;
+  options.interruptions = Options::Interruptions::none;
   options.drawsOnlyPictures = true;
   return playScenarios({&Newcomer::SCENARIO}, folder, options);
 }
@@ -88,7 +88,7 @@ std::vector<Report> playNewcomer(const std::filesystem::path& folder, Options op
 
 std::vector<Report> playScenarios(const std::vector<const Scenario*>& scenarios, const std::filesystem::path& folder,
                                   const Options& options) {
-  if (options.cuts != Options::Cuts::none) {
+  if (options.interruptions != Options::Interruptions::none) {
     auto first = playNewcomer(folder, options);
     if (!first[0].faults.empty()) return first;
     Newcomer::loadTraces(folder / Newcomer::SCENARIO.name);
@@ -107,12 +107,12 @@ std::vector<Report> timeScenarios(const std::vector<const Scenario*>& scenarios,
                                   int runs) {
   options.drawsEveryFrame = true;
   options.takesPictures = false;
-  options.cuts = Options::Cuts::none;
+  options.interruptions = Options::Interruptions::none;
   auto reports = playScenarios(scenarios, folder, options);
   for (int run = 1; run < runs; ++run) {
     auto repeated = playScenarios(scenarios, folder, options);
     for (size_t scenario = 0; scenario < reports.size(); ++scenario) {
-      auto &lowest = reports[scenario].stations, &measured = repeated[scenario].stations;
+      auto &lowest = reports[scenario].screenshots, &measured = repeated[scenario].screenshots;
       for (size_t i = 0; i < std::min(lowest.size(), measured.size()); ++i) lowest[i].costs.keepLowerCosts(measured[i].costs);
       auto& faults = repeated[scenario].faults;
       reports[scenario].faults.insert(reports[scenario].faults.end(), faults.begin(), faults.end());

@@ -22,11 +22,12 @@ namespace tour {
 
 struct Options {
   int width = 960, height = 640;
-  bool drawsOnlyPictures = false;                         // no other frames
-  bool drawsEveryFrame = false;                           // as for a player
-  bool takesPictures = true;                              // at each station
-  enum class Cuts { none, some, all } cuts = Cuts::none;  // at which checkpoints disconnects and log-outs are forced
-  int stormSteps = 0;                                     // number of random taps and hostile messages at each checkpoint
+  bool drawsOnlyPictures = false;  // no other frames
+  bool drawsEveryFrame = false;    // as for a player
+  bool takesPictures = true;       // otherwise, screenshot() only checks and measures
+  enum class Interruptions { none, some, all };
+  Interruptions interruptions = Interruptions::none;  // at which screenshots disconnects and log-outs are forced
+  int monkeySteps = 0;                                // number of random taps and hostile messages at each screenshot
   uint64_t seed = 1;
   std::string userFolder;  // the client shows the art in update/res/ of this folder
 };

@@ -22,7 +22,7 @@ std::string replaceAll(std::string text, std::string_view old, std::string_view 
 
 std::map<std::string, std::set<std::string>> layoutsByFeature() {
   std::map<std::string, std::set<std::string>> layouts;
-  for (auto& feature : fs::directory_iterator("starter/layouts"))
+  for (auto& feature : fs::directory_iterator("assets/layouts"))
     if (feature.is_directory())
       for (auto& file : fs::recursive_directory_iterator(feature))
         if (file.path().extension() == ".json") layouts[feature.path().filename()].insert(file.path().stem());
@@ -64,9 +64,9 @@ void writeText(const std::vector<Report>& reports, const Coverage& coverage, con
   std::ofstream out(file);
   for (auto& report : reports) {
     out << describeResult(report);
-    for (auto& station : report.stations)
-      out << formatText("  %s/%s  slowest frame %s ms, %s ms since the last touch\n", report.scenario->name, station.file,
-                        std::round(station.costs.slowestMs() * 10) / 10, std::round(station.costs.slowestSinceTouchMs() * 10) / 10);
+    for (auto& screenshot : report.screenshots)
+      out << formatText("  %s/%s  slowest frame %s ms, %s ms since the last touch\n", report.scenario->name, screenshot.file,
+                        std::round(screenshot.costs.slowestMs() * 10) / 10, std::round(screenshot.costs.slowestSinceTouchMs() * 10) / 10);
   }
   for (auto& [feature, line] : coverage.missingLayouts) out << line;
   out << coverage.missingMessages << coverage.totals;
@@ -106,8 +106,8 @@ void clearPictures(const fs::path& folder) {
 }
 
 std::string describeResult(const Report& report) {
-  std::string lines = formatText("%s %s: %s stations, %s s\n", report.faults.empty() ? "passed" : "FAILED", report.scenario->name,
-                                 report.stations.size(), std::round(report.seconds * 10) / 10);
+  std::string lines = formatText("%s %s: %s screenshots, %s s\n", report.faults.empty() ? "passed" : "FAILED", report.scenario->name,
+                                 report.screenshots.size(), std::round(report.seconds * 10) / 10);
   for (auto& fault : report.faults) lines += "  " + replaceAll(fault, "\n", "\n    ") + "\n";
   return lines;
 }

@@ -82,12 +82,12 @@ void tapAgain(Point at) {
   if (gold() < before) journal::reportFault(formatText("a second quick tap costs %s gold", before - gold()));
 }
 
-// With Cuts::some, only the first taps on each button are tested, because the story taps the one in its dialogs hundreds of times.
+// With Interruptions::some, only the first taps on each button are tested, because the story taps the one in its dialogs hundreds of times.
 bool needsSecondTap(const std::string& button) {
   constexpr int MAX_TESTS_PER_BUTTON = 10;
   static std::map<std::string, int> testCounts;
-  auto wanted = stage().options.cuts;
-  return wanted == Options::Cuts::all || (wanted == Options::Cuts::some && ++testCounts[button] <= MAX_TESTS_PER_BUTTON);
+  auto wanted = stage().options.interruptions;
+  return wanted == Options::Interruptions::all || (wanted == Options::Interruptions::some && ++testCounts[button] <= MAX_TESTS_PER_BUTTON);
 }
 
 }  // namespace

@@ -3,12 +3,12 @@
 
 #include "engine/draw/textures.h"
 #include "tour/kit/comfort.h"
-#include "tour/kit/cuts.h"
+#include "tour/kit/interruptions.h"
 #include "tour/kit/journal.h"
+#include "tour/kit/monkey.h"
 #include "tour/kit/screen.h"
 #include "tour/kit/search.h"
 #include "tour/kit/stage.h"
-#include "tour/kit/storm.h"
 #include "tour/tour.h"
 
 namespace tour {
@@ -46,9 +46,9 @@ void waitForNotice(const std::string& words, SourceLine line) {
   journal::abortScenario(formatText("no notice said \"%s\"; since the last touch came:%s", words, others.empty() ? " none" : others));
 }
 
-void station(const std::string& name, const Target& target) {
+void screenshot(const std::string& name, const Target& target) {
   waitFor(target);
-  station(name);
+  screenshot(name);
 }
 
 // Waits until all pictures are loaded, for at most two seconds. After a login, those of the town's figures come first.
@@ -60,19 +60,19 @@ static void waitForPictures() {
   }
 }
 
-void station(const std::string& name) {
+void screenshot(const std::string& name) {
   stage().runFrames(Stage::FRAMES_PER_SECOND / 2);
   waitForPictures();
-  stationAtOnce(name);
+  screenshotAtOnce(name);
 }
 
-void stationAtOnce(const std::string& name) {
-  journal::logStep("station " + name);
-  auto picture = journal::recordStation(name, stage().takeFrameCosts());
-  if (std::string complaints = illegibleTexts(); !complaints.empty()) journal::reportFault("at the station " + name + ": " + complaints);
+void screenshotAtOnce(const std::string& name) {
+  journal::logStep("screenshot " + name);
+  auto picture = journal::recordScreenshot(name, stage().takeFrameCosts());
+  if (std::string complaints = illegibleTexts(); !complaints.empty()) journal::reportFault("in the screenshot " + name + ": " + complaints);
   if (stage().options.takesPictures) checkComfort(name, picture);
-  testCutsAtStation();
-  if (stage().options.stormSteps > 0 && isOnMap()) storm(stage().options.stormSteps);
+  testInterruptions();
+  if (stage().options.monkeySteps > 0 && isOnMap()) runMonkeyTest(stage().options.monkeySteps);
 }
 
 void expect(const std::function<bool()>& holds, const std::function<std::string()>& describeExpectation, SourceLine line) {

@@ -16,16 +16,16 @@ static void choose(const std::string& series) {
 SCENARIO(album) {
   openAlbum();
   choose("初入仙途");
-  station("first_series", "CollectPanel");
+  screenshot("first_series", "CollectPanel");
   choose("神兵龙魂");
-  station("weapons");
+  screenshot("weapons");
   choose("流云至尊");
-  station("last_stages");
+  screenshot("last_stages");
   choose("紫霞奇珍");
-  station("rarities");
+  screenshot("rarities");
   EXPECT_SOON_EQ(readNumber("seriesFight"), 0);
   tap("look1/goBtn");
-  station("costumes", "fashionViewPanel");
+  screenshot("costumes", "fashionViewPanel");
   tap("getBtn");
   waitFor("upBtn");
 
@@ -35,7 +35,7 @@ SCENARIO(album) {
   waitFor(row("seriesList", text("紫霞奇珍")) / text("1/6"));
   tap("look2/goBtn");
   waitUntilGone("CollectPanel");
-  station("to_the_pet", text("白狐"));
+  screenshot("to_the_pet", text("白狐"));
 }
 
 }  // namespace tour

@@ -34,20 +34,20 @@ static void knockDownRivals() {
 
 SCENARIO(arena) {
   openArenaTab(1);
-  station("lobby", "未上榜");
+  screenshot("lobby", "未上榜");
   int honour = selfInfo().honour;
   tap("awardBtn");
   waitForNotice("领取成功");
   EXPECT_SOON_EQ(selfInfo().honour, honour + 500);
   tap("awardBtn");
-  station("awards", "300名以后");
+  screenshot("awards", "300名以后");
   tap("ArenaRankAwardPanel/closeBtn");
 
   auto before = purse();
   tap("activeBtn");
   int64_t price = readNumber("goldLabel");
   tap("nomalBtn1_Copy0");
-  station("activation", text("1/10"));
+  screenshot("activation", text("1/10"));
   tap("nomalBtn2_Copy0");
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
   tap("refreshBtn");
@@ -55,15 +55,15 @@ SCENARIO(arena) {
   waitForNotice("请先选择");
 
   tap("item5");
-  station("chosen");
+  screenshot("chosen");
   tap("fightBtn");
   waitFor("FightUI");
   waitSeconds(1.4);
-  stationAtOnce("count");
+  screenshotAtOnce("count");
   waitSeconds(2.8);
-  stationAtOnce("replay");
+  screenshotAtOnce("replay");
   waitSeconds(4);
-  station("won", "挑战成功");
+  screenshot("won", "挑战成功");
   EXPECT_SOON_EQ(readNumber("ArenaResultPanel/rankLabel"), models::arenaInfo->rank);
   EXPECT_SOON(models::arenaInfo->rank <= ArenaInfo::LAST_RANK);
   tap("quitBtn");
@@ -75,7 +75,7 @@ SCENARIO(arena) {
   WAIT_UNTIL(models::arenaInfo->times == 5);
   tap("container/tab2");
   tap("item2");
-  station("prestige");
+  screenshot("prestige");
   tap("fightBtn");
   tap("btnSkip");
   waitFor("ArenaResultPanel");
@@ -101,13 +101,13 @@ SCENARIO(chaos_battle) {
   tap("chaosPanel/awardBtn");
   waitForNotice("领取成功");
   tap("chaosPanel/awardBtn");
-  station("awards", "天下第一");
+  screenshot("awards", "天下第一");
   tap("ArenaRankAwardPanel/closeBtn");
   tap("rankBtn");
   waitFor(text(mate.name));
   drag("ListViewLayer", Point{-120, 0});
   waitUntilGone(text(mate.name));
-  station("ranking", "chaosRankPanel");
+  screenshot("ranking", "chaosRankPanel");
   tap("chaosRankPanel/closeBtn");
 
   tap("item2/board");
@@ -116,10 +116,10 @@ SCENARIO(chaos_battle) {
   tap("item2/outBtn");
   confirm();
   tap("item2/board");
-  station("friends", "chaosInvitePanel");
+  screenshot("friends", "chaosInvitePanel");
   tap(beside(text(mate.name), "inviteBtn"));
   waitFor(named("item2") / text(mate.name));
-  station("team");
+  screenshot("team");
   tap("chaosPanel/closeBtn");
   decline();
   tap("container/tab1");
@@ -129,16 +129,16 @@ SCENARIO(chaos_battle) {
   tap("matchBtn");
   tap("canelBtn");
   tap("matchBtn");
-  station("matching", "MarchingPanel");
+  screenshot("matching", "MarchingPanel");
   waitForCopy(CopyId::CHAOS);
   waitFor(named("chaosFollowPanel") / text(mate.name));
   tap("reportBtn2");
   waitForNotice("不能举报");
   knockDownRivals();
   waitSeconds(2);
-  station("battle");
+  screenshot("battle");
   advanceClock(5 * MINUTES);
-  station("result", text("0/300 → 100/300"));
+  screenshot("result", text("0/300 → 100/300"));
   tap("quitBtn");
   advanceClock(7);
   waitForEndOfCopy();
@@ -149,9 +149,9 @@ SCENARIO(chaos_member) {
   Guest captain("小明");
   auto invite = [&] { captain.send(MessageType::INVITE_FRIEND_3V3, {heroId(), 3}); };
   invite();
-  station("invitation", "邀请你组队");
+  screenshot("invitation", "邀请你组队");
   confirm();
-  station("seated", named("item1") / "小明");
+  screenshot("seated", named("item1") / "小明");
   captain.send(MessageType::KICK_MEMBER_3V3, TeamSeat{3});
   waitForNotice("请离队伍");
   invite();
@@ -166,7 +166,7 @@ SCENARIO(chaos_member) {
   captain.send(MessageType::SH_CREATE_TEAM);
   captain.send(MessageType::SH_INVITE, {heroId(), 2});
   confirm();
-  station("asked_first", "退出队伍");
+  screenshot("asked_first", "退出队伍");
   decline();
   waitFor(named("item1") / "小明");
   openPopup({.actionType = TriggerEventType::tryCopyDemonPanel});  // as a link in an announcement does
@@ -182,14 +182,14 @@ SCENARIO(chaos_idlers) {
   Guest rival("小华");
   for (auto* player : {&rival, &captain}) player->send(MessageType::BEGIN_MATCH_3V3);
   waitForCopy(CopyId::CHAOS);
-  station("other_side", named("campLabel") / text("红方"));
+  screenshot("other_side", named("campLabel") / text("红方"));
   server().world.feature<sandbox::DungeonBots>().dismissAll(currentRun().zone);  // so that no bot attacks the two idle players
   advanceClock(31);
   tap("reportBtn1");
   confirm();
   WAIT_UNTIL(captain.hasReceived(MessageType::REPORT_3V3));
   captain.send(MessageType::REPORT_3V3, {heroId()});
-  station("reported", "alertPanel");
+  screenshot("reported", "alertPanel");
   advanceClock(21);
   waitUntilGone("alertPanel");
 }
@@ -198,22 +198,22 @@ SCENARIO(duel) {
   openArenaTab(1);
   tap("duelBtn");
   tap("rightBtn");
-  station("ranking", text("2/2"));
+  screenshot("ranking", text("2/2"));
   drag("pageView", Point{-320, 0});
-  station("rewards", "zhanXianSubItemView2");
+  screenshot("rewards", "zhanXianSubItemView2");
   drag("pageView", Point{-320, 0});
-  station("grade", "progressBar");
+  screenshot("grade", "progressBar");
   tap("fightBtn");
-  station("search", "zhanXianSearchPanel");
+  screenshot("search", "zhanXianSearchPanel");
   tap("canelBtn");
   tap("fightBtn");
   waitForCopy(CopyId::ZHANXIAN);
   auto& rival = *server().world.feature<sandbox::DungeonBots>().botsOn(currentRun().zone).front();
   knockDown(heroOnServer(), rival, 20);  // nobody can be hurt during the countdown
   EXPECT_SOON(rival.isAlive());
-  station("fight", "zhanXianHeadIcon");
+  screenshot("fight", "zhanXianHeadIcon");
   winUntil([] { return isVisible("zhanXianResultPanel"); });
-  station("won", text("+50"));
+  screenshot("won", text("+50"));
   tap("okBtn");
   advanceClock(7);
   waitForEndOfCopy();
@@ -227,16 +227,16 @@ SCENARIO(duel) {
   tap("fightBtn");
   waitForCopy(CopyId::ZHANXIAN);
   leaveCopy();
-  station("left", text("-15"));
+  screenshot("left", text("-15"));
 }
 
 SCENARIO(contest) {
   openArenaTab(3);
-  station("lobby", "starcraftInfoItem");
+  screenshot("lobby", "starcraftInfoItem");
   drag("ListViewLayer", Point{-120, 0});
   WAIT_UNTIL(readText("starcraftInfoItem/rankLabel") == "8");
   tap("starcraftPanel/awardBtn");
-  station("awards", "季军");
+  screenshot("awards", "季军");
   tap("ArenaRankAwardPanel/closeBtn");
   tap("matchBtn");
   tap("canelBtn");
@@ -244,13 +244,13 @@ SCENARIO(contest) {
   ming.send(MessageType::STARCRAFT_MATCHING);
   tap("matchBtn");
   waitForCopy(CopyId::STARCRAFT);
-  station("ready", "准备区");
+  screenshot("ready", "准备区");
   advanceClock(11);
   waitFor(named("starcraftFollowItem") / text("小明"));
   knockDownRivals();
-  station("fight");
+  screenshot("fight");
   advanceClock(3 * MINUTES);
-  station("result", "copyOverView5");
+  screenshot("result", "copyOverView5");
   tap("quitBtn");
   advanceClock(7);
   waitForEndOfCopy();
@@ -266,7 +266,7 @@ SCENARIO(contest_inspection, .server = Start::first) {
   relogin();
   openArenaTab(3);
   tap("starcraftInfoItem/queryBtn");
-  station("a_rival", "InfoQueryPanel");
+  screenshot("a_rival", "InfoQueryPanel");
 }
 
 SCENARIO(race) {
@@ -284,9 +284,9 @@ SCENARIO(race) {
   tap("copyView7/enterBtn");
   waitForCopy(CopyId::SHU_LINGJING);
   waitSeconds(7);
-  station("race", "SanDaFollowPanel");
+  screenshot("race", "SanDaFollowPanel");
   winUntil([] { return isVisible("copyOverView5"); });
-  station("result");
+  screenshot("result");
   tap("quitBtn");
   advanceClock(9);
   waitForEndOfCopy();
@@ -314,17 +314,17 @@ SCENARIO(posts) {
     tap(formatText("role_item%s", post));
   };
   openPost(1, 1);
-  station("details", "victim1");
+  screenshot("details", "victim1");
   tap("jobsBtn");
-  station("jobs", "神榜神职");
+  screenshot("jobs", "神榜神职");
   tap("drevoJobView/closeBtn");
   int before = combat();
   tap("drevoItemInfoView/fightBtn");
   waitForCopy(CopyId::SHENBANG);
-  station("challenge", "drevoFollowPanel");
+  screenshot("challenge", "drevoFollowPanel");
   int missionNumber = currentRun().copy.missionIdToIndex(currentRun().mission->missionId);
   winUntil([] { return isVisible("drevoResultView"); });
-  station("won");
+  screenshot("won");
   EXPECT_SOON(combat() > before);
   tap("quitBtn");
   advanceClock(6);
@@ -334,7 +334,7 @@ SCENARIO(posts) {
   tap("drevoItemInfoView/fightBtn");
   waitForNotice("冷却");
   tap("drevoItemInfoView/closeBtn");
-  station("gods", named("role_item1") / text(selfInfo().nick));
+  screenshot("gods", named("role_item1") / text(selfInfo().nick));
   auto gold = purse().gold;
   tap("speed_btn");
   int64_t price = confirmPrice();
@@ -347,7 +347,7 @@ SCENARIO(posts) {
   tap("drevoItemInfoView/fightBtn");
   waitForCopy(CopyId::MOBANG);
   advanceClock(4 * MINUTES);
-  station("lost", "虐杀1人！");
+  screenshot("lost", "虐杀1人！");
 }
 
 }  // namespace tour

@@ -21,7 +21,7 @@ SCENARIO(bag_wearing, .server = Start::first) {
   closeAll();
   giveHero({{LEVEL_5_RING, 1}});
   tap("menuBtn");
-  station("a_ring_is_offered", "guideUseItemView");
+  screenshot("a_ring_is_offered", "guideUseItemView");
   waitFor("riderBtn");               // the offer moves up, so that it does not cover the menu
   WAIT_UNTIL(isWorn(LEVEL_5_RING));  // automatically, after five seconds
 
@@ -31,10 +31,10 @@ SCENARIO(bag_wearing, .server = Start::first) {
   doubleTap(inBag(LEVEL_10_SWORD));
   tapIfThere("nomalBtn1");  // confirms that the sword replaces the first weapon
   WAIT_UNTIL(isWorn(LEVEL_10_SWORD));
-  station("bag", "baggage");
+  screenshot("bag", "baggage");
 
   tap(inBag(LEVEL_20_SWORD));
-  station("compared", "goodsTipScore");
+  screenshot("compared", "goodsTipScore");
   tap("btn2");
   confirm();
   WAIT_UNTIL(isWorn(LEVEL_20_SWORD) && combat() > weaker);
@@ -46,14 +46,14 @@ SCENARIO(bag_wearing, .server = Start::first) {
   waitSeconds(10);
   EXPECT_SOON(!isWorn(LEVEL_5_RING));  // the ring is not offered again
   tap(inBag(LEVEL_5_RING));
-  station("thrown_away", "丢弃");
+  screenshot("thrown_away", "丢弃");
   tap("丢弃");
   confirm();
   WAIT_UNTIL(!ownedCount(LEVEL_5_RING));
   doubleTap(onDoll(LEVEL_20_SWORD));
   WAIT_UNTIL(!isWorn(LEVEL_20_SWORD));
   tap("RoleDisplayView/info_btn");
-  station("vip_bonus", "属性加成");
+  screenshot("vip_bonus", "属性加成");
 }
 
 SCENARIO(bag_using, .server = Start::first) {
@@ -75,7 +75,7 @@ SCENARIO(bag_using, .server = Start::first) {
   tap(inBag(COPPER_BAG));
   tap("btn2");
   tap("NumberPanel/btn3");
-  station("how_many", "NumberPanel");
+  screenshot("how_many", "NumberPanel");
   tap("NumberPanel/buyBtn");
   WAIT_UNTIL(purse().copper == before.copper + 40'000);
 
@@ -93,21 +93,21 @@ SCENARIO(bag_using, .server = Start::first) {
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
 
   tap(inBag(CategoryType::SKILL_BOOK));
-  station("leads_to_the_skills", "goodsTipButtons");
+  screenshot("leads_to_the_skills", "goodsTipButtons");
   tap("使用");
   waitFor("SkillPanel");
   open("playerBtn");
 
   for (int page = 0; page < 3; ++page) tap("rightBtn");
   tap("baseBag/cell1");
-  station("locked_places", "alertPanel");
+  screenshot("locked_places", "alertPanel");
   confirm();
   waitForNotice("背包已扩充");
   closeAll();
   relogin();
   open("playerBtn");
   for (int page = 0; page < 3; ++page) tap("rightBtn");
-  station("more_places", "baggage");
+  screenshot("more_places", "baggage");
   EXPECT_SOON_EQ(count(named("baseBag") / picture("closeGridIcon")), 10);
 }
 
@@ -118,9 +118,9 @@ SCENARIO(bag_full, .server = Start::first) {
   server().world.bag.addAndReturnRest(heroOnServer(), {LEVEL_10_SWORD, PLACES});
   WAIT_UNTIL(ownedCount(LEVEL_10_SWORD) > PLACES - 10);
   open("playerBtn");
-  station("first_page", "baggage");
+  screenshot("first_page", "baggage");
   for (int page = 1; page < PAGES; ++page) tap("rightBtn");
-  station("last_page", "baggage");
+  screenshot("last_page", "baggage");
   EXPECT_SOON_EQ(count(inBag(LEVEL_10_SWORD)), 20);
 }
 

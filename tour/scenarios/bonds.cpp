@@ -37,23 +37,23 @@ static int careerOfOtherSex() { return CareerType::getSexByCareer(selfInfo().car
 
 SCENARIO(marriage) {
   openBondTab();
-  station("single", "desLayer");
+  screenshot("single", "desLayer");
   tap("desLayer/getBtn");
   tap("dropDownImg");
-  station("friend_picker", "WarmTipsView");
+  screenshot("friend_picker", "WarmTipsView");
   tap(row("list_panel", text(friendOfSex(true))) / "bg");
   tap("okBtn");
   waitForNotice("异性");
   pickFriend("dropDownImg", friendOfSex(false));
   tap("grade1");
-  station("proposal", "MarryApplyPanel");
+  screenshot("proposal", "MarryApplyPanel");
   auto gold = purse().gold;
   int power = combat();
   tap("okBtn");
   int64_t price = confirmPrice();
   WAIT_UNTIL(models::marryInfo->isMarried());
   waitSeconds(1);
-  stationAtOnce("wedding");
+  screenshotAtOnce("wedding");
   EXPECT_SOON_EQ(purse().gold, gold - price);
   EXPECT_SOON(combat() > power);
   waitSeconds(10);  // until the flower animation has ended
@@ -63,19 +63,19 @@ SCENARIO(marriage) {
     tap("atrrLayer/getBtn");
     WAIT_UNTIL(models::marryInfo->marryLevel == level);
   }
-  station("bond", "atrrLayer");
+  screenshot("bond", "atrrLayer");
   tap("ringsImg");
-  station("ring", "GoodsInfoTip");
+  screenshot("ring", "GoodsInfoTip");
   tap("okBtn");
   tap("peishi_btn");
   tap("update_btn");
   WAIT_UNTIL(models::peiShiInfo->getLevel(1) == 1);
-  station("accessories", "peiShiPanel");
+  screenshot("accessories", "peiShiPanel");
   tap("close_btn");
 
   int intimacy = selfInfo().qinmidu;
   tap("flowerBtn");
-  station("flowers", "MarrySendFlowerPanel");
+  screenshot("flowers", "MarrySendFlowerPanel");
   tap("goBtn");
   confirm();
   WAIT_UNTIL(selfInfo().qinmidu == intimacy + 99);
@@ -87,7 +87,7 @@ SCENARIO(marriage) {
   openBondTab();
   EXPECT_SOON_EQ(models::marryInfo->marryLevel, 43);
   tap("giveUpBtn");
-  station("divorce", "MarryBreakPanel2");
+  screenshot("divorce", "MarryBreakPanel2");
   tap("acceptBtn");
   waitForNotice("姻缘已解除");
   waitFor("暂无伴侣");
@@ -98,7 +98,7 @@ SCENARIO(bonds_between_players) {
   befriendGuest(ming);
   befriendGuest(hong);
   ming.send(MessageType::MARRY_REQUEST, {heroId(), 3});
-  station("proposed_to", "MarryAcceptPanel");
+  screenshot("proposed_to", "MarryAcceptPanel");
   tap("juJueBtn");
   EXPECT_SOON_EQ(ming.receive(MessageType::MARRY_REQUEST).code, MarryResult::sent);
   EXPECT_SOON_EQ(ming.receive(MessageType::MARRY_REQUEST).code, MarryResult::refused);
@@ -109,7 +109,7 @@ SCENARIO(bonds_between_players) {
 
   server().world.feature<sandbox::Friends>().befriend(ming.id, hong.id);
   ming.send(MessageType::OATH_REQUEST, {hong.id, heroId(), 2, "岁寒三友"});
-  station("asked_to_swear", "OathAcceptPanel");
+  screenshot("asked_to_swear", "OathAcceptPanel");
   tap("acceptBtn");
   auto proposal = hong.receive(MessageType::OATH_REPLAY);
   EXPECT_SOON(!models::oathInfo->isSworn());
@@ -137,12 +137,12 @@ SCENARIO(proposals_from_a_bot) {
 
 SCENARIO(oath_and_garden) {
   openOathTab();
-  station("alone", "desLayer");
+  screenshot("alone", "desLayer");
   tap("desLayer/getBtn");
   type("nameInput", "桃园三杰");
   pickFriend("dropDownImg_2", friendOfSex(true));
   pickFriend("dropDownImg", friendOfSex(false));
-  station("swearing", "OathPanl");
+  screenshot("swearing", "OathPanl");
   tap("okBtn");
   confirm();
   WAIT_UNTIL(models::oathInfo->isSworn());
@@ -151,7 +151,7 @@ SCENARIO(oath_and_garden) {
   openOathTab();
   tap("atrrLayer/getBtn");
   WAIT_UNTIL(models::oathInfo->oathLevel == 1);
-  station("oath", "atrrLayer");
+  screenshot("oath", "atrrLayer");
   tap("flowerBtn");
   for (int growth : {200, 400, 600}) {
     tap("growBtn");
@@ -160,14 +160,14 @@ SCENARIO(oath_and_garden) {
   auto copper = purse().copper;
   tap("fruit1/peachIcon");
   WAIT_UNTIL(purse().copper == copper + 10000);
-  station("garden", "TaoYuanPanel");
+  screenshot("garden", "TaoYuanPanel");
 
   tap("enterBtn");
   waitForCopy(CopyId::TAOYUAN);
-  station("garden_copy", text("/12"));
+  screenshot("garden_copy", text("/12"));
   winUntil([] { return isVisible("copyOverView5"); });
   waitSeconds(0.3);  // until the icons are shown
-  stationAtOnce("garden_result");
+  screenshotAtOnce("garden_result");
   waitForEndOfCopy();
   waitFor("TaoYuanPanel");
   EXPECT_SOON_EQ(readNumber("freeCountLabel"), 0);
@@ -176,40 +176,40 @@ SCENARIO(oath_and_garden) {
   openOathTab();
   EXPECT_SOON(models::oathInfo->isTaken(1) && models::oathInfo->isCanGetAward(2));
   tap("giveUpBtn");
-  station("leaving", "MarryBreakPanel2");
+  screenshot("leaving", "MarryBreakPanel2");
   tap("acceptBtn");
   waitFor("重新结义");
 }
 
 SCENARIO(present_ranks) {
   open("flowerRankIcon");
-  station("flower_rank", "flowerRankPanel");
+  screenshot("flower_rank", "flowerRankPanel");
   drag("itemView", {-200, 0});
   waitFor(named("row1") / text("7"));
   tap("showAwardLinkImg");
-  station("flower_prizes", "flowerRankGiftItem");
+  screenshot("flower_prizes", "flowerRankGiftItem");
 
   open("yanhuaRankIcon");
   tap("giving");
   pickFriend("dropDownImg", friendOfSex(true));
   tap("goodsLabel3");
-  station("fireworks", "yanhuaSendPanel");
+  screenshot("fireworks", "yanhuaSendPanel");
   tap("goBtn");
   confirm();
   waitFor("MarryReceivedFlowerPanel");
-  station("fireworks_back", "MarryReceivedFlowerPanel");
+  screenshot("fireworks_back", "MarryReceivedFlowerPanel");
   tap("huiKuiBtn");
   tap("closeBtn");
   EXPECT_SOON_EQ(readNumber("own/meiliLabel"), 520);
-  station("firework_rank", "yanhuaRankPanel");
+  screenshot("firework_rank", "yanhuaRankPanel");
   tap("showAwardLinkImg");
-  station("firework_prizes", "yanhuaRankGiftItem");
+  screenshot("firework_prizes", "yanhuaRankGiftItem");
   tap("closeBtn");
   tap("info_img");
   tap(named("InfoQueryPanel") / "closeBtn");
   tap("info_img");
   tap("compareBtn");
-  station("rivals", "FightComparePanel");
+  screenshot("rivals", "FightComparePanel");
   closeAll();
   advanceToMidnight();
   tap("mailIcon");

@@ -17,11 +17,11 @@ void openBosses(PanelTab::Id tab) {
 void hunt(const std::string& boss, int map, const std::string& board) {
   tap(beside(text(boss), "board"));
   waitSeconds(2);  // until the pictures are loaded, because the hero has only just logged in
-  station("drops", "worldBossInfoList");
+  screenshot("drops", "worldBossInfoList");
   tap("accept_btn_Copy0");
   waitForArrival(map);
   fightUntil([&] { return readText(board).find(HERO) != std::string::npos; });
-  station("board", board);
+  screenshot("board", board);
   auto& monster = server().world.openZone(map)->monsters.begin()->second;
   monster.hp = 1;
   fightUntil([&] { return !monster.isAlive(); });
@@ -39,7 +39,7 @@ SCENARIO(world_boss) {
   EXPECT_SOON(ownedCount(STRENGTH_STONE) > stones);
   relogin();
   open("worldBossIcon");
-  station("list", named("card3") / "14:00刷新");
+  screenshot("list", named("card3") / "14:00刷新");
   advanceClockTo(14, 1);
   waitFor(named("card3") / "已刷新");
 }
@@ -49,7 +49,7 @@ SCENARIO(elite_boss) {
   openBosses(PanelTab::jingYingBoss);
   hunt("紫魂鬼王", 2208, "worldBossFollowView");
   openBosses(PanelTab::jingYingBoss);
-  station("list", "card8/kill_icon");
+  screenshot("list", "card8/kill_icon");
 }
 
 SCENARIO(vip_boss) {
@@ -57,9 +57,9 @@ SCENARIO(vip_boss) {
   tap("card1/startBtn");
   waitForCopy(CopyId::BOSSVIP1);
   winUntil([] { return readText("monster_label") == "1/1"; });
-  station("result", "copyOverView5");
+  screenshot("result", "copyOverView5");
   tap("quitBtn");
-  station("page", "worldBossVipItem");
+  screenshot("page", "worldBossVipItem");
   auto before = purse();
   tap("card1/startBtn");
   int64_t price = confirmPrice();
@@ -72,7 +72,7 @@ SCENARIO(cross_boss) {
   enterEvent(ActivityIconList::CROSSBOSS, CopyId::CROSSBOSS);
   tap(beside("青龙王", "board"));
   fightUntil([] { return readText("rankPanel").find(HERO) != std::string::npos; });
-  station("fight", "crossBossFollowView");
+  screenshot("fight", "crossBossFollowView");
   tap(beside("白虎帝", "board"));
   WAIT_UNTIL(readText("BossName") == "白虎帝");
   winUntil([] { return currentRun().state == sandbox::Run::won; });

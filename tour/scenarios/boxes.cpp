@@ -7,11 +7,11 @@ SCENARIO(timed_boxes) {
   WAIT_UNTIL(redDots().count(PopType::box) == 1);
   open("boxIcon");
   tap("info_btn");
-  station("rewards", "boxAwardItemView");
+  screenshot("rewards", "boxAwardItemView");
   tap("close_btn");
   tap("storeCell1");
   tap("storeCell5");
-  station("chosen", "boxPanel");
+  screenshot("chosen", "boxPanel");
   tap("slot1/open_btn");
   tap("slot2/open_btn");
   waitFor(named("slot2") / "立即打开");
@@ -19,10 +19,10 @@ SCENARIO(timed_boxes) {
   relogin();
   advanceClock(2 * MINUTES);
   open("boxIcon");
-  station("ready_and_counting", named("slot1") / "领取");
+  screenshot("ready_and_counting", named("slot1") / "领取");
   auto before = purse();
   tap("slot1/open_btn");
-  station("reward", "getBoxAwardPanel");
+  screenshot("reward", "getBoxAwardPanel");
   tap("ok_btn_Copy0");
   EXPECT_SOON_EQ(purse().gold, before.gold);
 

@@ -23,30 +23,30 @@ static void awaken() {
 SCENARIO(attributes_and_titles) {
   constexpr int MASTER = 304, PIONEER = 121;
   openCharacterTab("tab2");
-  station("summary", "RolePropertyView");
+  screenshot("summary", "RolePropertyView");
   tap("strongBtn");
-  station("ways_to_grow_stronger", "fightsUpPanel");
+  screenshot("ways_to_grow_stronger", "fightsUpPanel");
   tap("fightsUpPanel/closeBtn");
   tap("tipsBtn");
-  station("awakening_help", "三重");
+  screenshot("awakening_help", "三重");
   tapOutside();
   tap("propertyBtn");
-  station("attributes", "RolePropertyDetailsView");
+  screenshot("attributes", "RolePropertyDetailsView");
   tap("RolePropertyDetailsView/backBtn");
   tap("RolePropertyView/titleBtn");
   int power = combat();
   tap("一代宗师");
   tap("TitleViewII/titleBtn");
   WAIT_UNTIL(selfInfo().titleInfo.getCurrentTitleId() == MASTER && combat() > power);
-  station("titles", "cancelBtn");
+  screenshot("titles", "cancelBtn");
   tap("cancelBtn");
   WAIT_UNTIL(combat() == power);
   tap("特殊称号");
   tap("TitleViewII/titleBtn");
-  station("title_for_a_week", "剩余");
+  screenshot("title_for_a_week", "剩余");
   relogin();
   EXPECT_SOON_EQ(selfInfo().titleInfo.getCurrentTitleId(), PIONEER);
-  station("title_on_the_map", "体验先锋");
+  screenshot("title_on_the_map", "体验先锋");
   advanceClock(7 * DAYS);
   WAIT_UNTIL(!selfInfo().titleInfo.getTitle(PIONEER) && combat() == power);
 }
@@ -54,7 +54,7 @@ SCENARIO(attributes_and_titles) {
 SCENARIO(skills_and_plans) {
   constexpr int THUNDER = 11201;
   openCharacterTab("tab3");
-  station("career", "SkillPanel");
+  screenshot("career", "SkillPanel");
   int64_t books = ownedCount(CategoryType::SKILL_BOOK);
   tap("promte_btn");
   waitForNotice(texts("SkillInitMessageHandler.text1"));
@@ -62,33 +62,33 @@ SCENARIO(skills_and_plans) {
 
   awaken();
   waitFor("觉醒为");
-  stationAtOnce("golden_rain");
+  screenshotAtOnce("golden_rain");
   openCharacterTab("tab2");
-  station("awakened", "已觉醒");
+  screenshot("awakened", "已觉醒");
   tap("tab3");
   tap("commonSkillBtn");
   tap("promte_btn");
   WAIT_UNTIL(models::skillList->getSkillByGroupId(THUNDER) != nullptr);
-  station("common", "SkillPanel2");
+  screenshot("common", "SkillPanel2");
   drag("place2/card", {-120, 0});
   waitFor("玄冰刺");
   tap("planBtn2");
   tap("skillBtn3");
-  station("picker", "SkillChoosePanel");
+  screenshot("picker", "SkillChoosePanel");
   tap(named("SkillChoosePanel") / "惊雷诀");
   tap("chooseBtn");
-  station("second_plan", "使用中");
+  screenshot("second_plan", "使用中");
   closeAll();
   travelTo(2002);
   waitFor(picture("11201/skillIcon"));
   relogin();
   EXPECT_SOON_EQ(models::skillList->skillChoice, 2);
-  station("skill_bar", picture("11201/skillIcon"));
+  screenshot("skill_bar", picture("11201/skillIcon"));
 }
 
 SCENARIO(spirit_veins) {
   openCharacterTab("tab4");
-  station("first_ring", "lingmaiPanel");
+  screenshot("first_ring", "lingmaiPanel");
   int power = combat();
   int64_t gold = purse().gold;
   for (int free = 0; free < 3; ++free) {
@@ -101,10 +101,10 @@ SCENARIO(spirit_veins) {
   tap("自动冲脉");
   confirm();
   WAIT_UNTIL(combat() > power);
-  station("lit", "自动冲脉");
+  screenshot("lit", "自动冲脉");
   EXPECT_SOON(purse().gold < gold);
   tap("stage_icon");
-  station("stage_tip");
+  screenshot("stage_tip");
   tapOutside();
   int64_t fight = readNumber("fight_label");
   closeAll();
@@ -120,7 +120,7 @@ SCENARIO(name_and_career) {
   open("playerBtn");
   tap("renameBtn");
   type("renamePanel/input", "小满");
-  station("rename", "renamePanel");
+  screenshot("rename", "renamePanel");
   tap("renamePanel/renameBtn");
   waitForNotice("已经有人用了");
   tap("renameBtn");
@@ -134,7 +134,7 @@ SCENARIO(name_and_career) {
 
   tap("changeProfessionBtn");
   tap("career5");
-  station("career", "changeProfession");
+  screenshot("career", "changeProfession");
   tap("changeProfession/okBtn");
   waitFor("转职成功");
   confirm();
@@ -143,26 +143,26 @@ SCENARIO(name_and_career) {
   EXPECT_SOON(!selfInfo().titleInfo.getTitle(HERO_OF_THE_MEN) && selfInfo().titleInfo.getTitle(HERO_OF_THE_WOMEN));
   EXPECT_SOON(models::skillList->getSkillByGroupId(505) != nullptr);
   open("playerBtn");
-  station("as_a_mage", "风清扬");
+  screenshot("as_a_mage", "风清扬");
 }
 
 SCENARIO(costumes_and_footprints) {
   auto& look = *selfInfo().characterInfo;
   open("playerBtn");
   tap("bagBtn2");
-  station("costumes", "fashionViewPanel");
+  screenshot("costumes", "fashionViewPanel");
   int power = combat();
   tap("getBtn");
   tap("upBtn");
   WAIT_UNTIL(ownedCount(PURPLE_ROBE_CARD) == 18 && combat() > power);
   tap("downBtn");
   WAIT_UNTIL(look.getStyle(CharacterInfo::fashion) > 0);
-  station("worn", "隐藏");
+  screenshot("worn", "隐藏");
   tap("流云锦袍");
   tap("getBtn");
   waitForNotice(texts("FashionViewPanel.text1"));
   tap("shopBtn");
-  station("its_card_in_the_store", named("ShopPanelII") / "流云锦袍图");
+  screenshot("its_card_in_the_store", named("ShopPanelII") / "流云锦袍图");
 
   int first = look.getStyle(CharacterInfo::fashion);
   giveHero({{FEATHER_ROBE_CARD, 1}});
@@ -175,7 +175,7 @@ SCENARIO(costumes_and_footprints) {
   tap("downBtn");
   WAIT_UNTIL(look.getStyle(CharacterInfo::fashion) > first);
   open("playerBtn");
-  station("in_feathers", "RoleDisplayView");
+  screenshot("in_feathers", "RoleDisplayView");
   tap("bagBtn3");
   tap("getBtn");
   for (int star = 1; star <= 5; ++star) {
@@ -184,9 +184,9 @@ SCENARIO(costumes_and_footprints) {
   }
   tap("getBtn1");
   WAIT_UNTIL(look.getFootId() == 1);
-  station("footprints", "隐藏");
+  screenshot("footprints", "隐藏");
   relogin();
-  station("on_the_map");
+  screenshot("on_the_map");
   open("playerBtn");
   tap("bagBtn2");
   tap("霓裳羽衣");

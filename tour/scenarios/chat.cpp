@@ -31,7 +31,7 @@ SCENARIO(chat) {
   type("input", "大家好");
   tap("faceBtn");
   tap("face3");
-  station("faces", "faceView");
+  screenshot("faces", "faceView");
   tapOutside();
   tap("sendBtn");
   EXPECT_SOON_EQ(ming.receive(MessageType::CHAT).message, "大家好#03");
@@ -42,9 +42,9 @@ SCENARIO(chat) {
       {.code = NoticeCode::worldBossBeKill, .name = "小明", .monsterId = 2004, .goods = {{RARE_POTION, 1}, {CategoryType::SKILL_BOOK, 2}}});
   world.talk.announce({.code = NoticeCode::marryNotice, .name = "小明", .second = "白露", .kind = 3});
   waitFor("三生三世");
-  station("window", "ChatPanelII");
+  screenshot("window", "ChatPanelII");
   tap(named("scrollView") / "天王保命丹");
-  station("link", "goodsTipHead");
+  screenshot("link", "goodsTipHead");
   tapOutside();
 
   tap(named("tabGroup") / "帮派");
@@ -56,17 +56,17 @@ SCENARIO(chat) {
   say("收购强化石");
   WAIT_UNTIL(ownedCount(CategoryType::speakerId) == speakers - 1);
   tap("lockBtn");
-  station("speaker");
+  screenshot("speaker");
   tap("ChatPanelII/closeBtn");
   world.talk.announce({.code = NoticeCode::yuanGuKillCount, .name = "小明", .count = 20});
   waitFor("无人能敌");
-  stationAtOnce("caption");
+  screenshotAtOnce("caption");
 }
 
 SCENARIO(friends) {
-  station("quick_icons", "friendIcon");
+  screenshot("quick_icons", "friendIcon");
   tap("friendIcon");
-  station("requests", "ResponsePanel");
+  screenshot("requests", "ResponsePanel");
   std::string bot = readText("ResponseItemView/nameLabel");
   tap("ResponseItemView/agreeBtn");
   tap("teamIcon");
@@ -77,9 +77,9 @@ SCENARIO(friends) {
   waitFor("一起组队吧");
   say("好啊，去哪里？");
   waitFor("在呢");
-  station("page", "FriendPanel");
+  screenshot("page", "FriendPanel");
   tap(row("itemListView", text(bot)) / "addBtn");
-  station("menu", "请离");
+  screenshot("menu", "请离");
   tap("请离");
   WAIT_UNTIL(models::teamData->getPlayerList().empty());
 
@@ -87,7 +87,7 @@ SCENARIO(friends) {
   tap(row("itemListView", text(bot)) / "giveBtn");
   tap("inputBtn");
   tap(named("NumberPanel") / "确定");
-  station("gift", "giveGoldPanel");
+  screenshot("gift", "giveGoldPanel");
   tap("go_Btn");
   int64_t amount = confirmPrice();
   waitForNotice("赠送成功");
@@ -114,7 +114,7 @@ SCENARIO(team_invitations_switched_off) {
   waitSeconds(2);
   EXPECT_SOON(!isVisible("teamIcon"));
   open("setupBtn");
-  station("switched_off", "SettingPanel");
+  screenshot("switched_off", "SettingPanel");
   tap("tempRequest/hitArea");
   closeAll();
   invite();
@@ -156,7 +156,7 @@ SCENARIO(friendship_between_players) {
   say("还在吗");
   waitForNotice("好友不在线");
   waitFor(row("itemListView", text("小明")));
-  station("away");
+  screenshot("away");
 }
 
 }  // namespace tour

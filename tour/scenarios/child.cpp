@@ -10,11 +10,11 @@ namespace tour {
 static void adoptChild() {
   open("friendBtn");
   tap("仙童");
-  station("no_child", "childPanel");
+  screenshot("no_child", "childPanel");
   tap("teachBtn");
   confirm();
   type("nameInput", "小豆子");
-  station("naming", "reChildNamePanel");
+  screenshot("naming", "reChildNamePanel");
   tap("okBtn");
   WAIT_UNTIL(models::childInfo->level > 0);
 }
@@ -27,7 +27,7 @@ SCENARIO(child_grows_and_strikes) {
   tap("teachBtn");
   confirm();
   WAIT_UNTIL(child.level == born + 1 && child.totleNum > growth);
-  station("child", "小豆子");
+  screenshot("child", "小豆子");
   tap("renameBtn");
   type("nameInput", "小石头");
   tap("okBtn");
@@ -38,38 +38,38 @@ SCENARIO(child_grows_and_strikes) {
   tap("quitBtn_Copy0");
   tap("drawTenBtn");
   confirm();
-  station("drawn", "zhuanAwardPanel");
+  screenshot("drawn", "zhuanAwardPanel");
   tap("quitBtn_Copy0");
   drag("pageView", {-300, 0});
   waitSeconds(1);
   tap(named("bookCell1") / picture("1151"));
   tap("equipBtn");
   WAIT_UNTIL(child.onEquipmentSkillList().size() == 1);
-  station("skills", "childSkillPanel");
+  screenshot("skills", "childSkillPanel");
   tap("refineBtn");
   WAIT_UNTIL(child.bagSkillList.size() < 10);
   tap("backBtn");
   tap("skillCell1");
-  station("skill_tip");
+  screenshot("skill_tip");
   tapOutside();
 
   tap("lookBtn");
   for (auto button : {"activateBtn", "raiseBtn", "wearBtn"}) tap(button);
-  station("costumes", text(texts("FashionViewPanel.text4")));
+  screenshot("costumes", text(texts("FashionViewPanel.text4")));
   tap("wearBtn");
   WAIT_UNTIL(child.outLookList[0].level == 1 && !child.outLookList[0].worn);
   tap("法阵");
   for (auto button : {"activateBtn", "raiseBtn", "wearBtn"}) tap(button);
   waitUntilGone("wearBtn");
-  station("circles", "childfazhenPanel");
+  screenshot("circles", "childfazhenPanel");
   tap("ownBtn");
-  station("own_circle", "huaxingItem");
+  screenshot("own_circle", "huaxingItem");
 
   relogin();
   EXPECT_SOON_EQ(child.level, born + 1);
   travelTo(2002);
   fightUntil([] { return hasExchanged(MessageType::CHILD_ATTACK); });
-  stationAtOnce("strikes");
+  screenshotAtOnce("strikes");
 }
 
 SCENARIO(child_equipment) {
@@ -80,24 +80,24 @@ SCENARIO(child_equipment) {
   tap("autoStrengthBtn");
   confirm();
   WAIT_UNTIL(purse().copper < copper);
-  station("refine", "ChildEquipStrength");
+  screenshot("refine", "ChildEquipStrength");
   tap("equipCell");
-  station("piece");
+  screenshot("piece");
   tapOutside();
 
   tap("forgeTab7");
   for (int stone = 0; stone < 3; ++stone) tap(row("ScrollView_1216208", stone));
-  station("merge", "ChildLingShiView");
+  screenshot("merge", "ChildLingShiView");
   tap("autoStrengthBtn");
   WAIT_UNTIL(ownedCount(ROUND_SPIRIT_STONE) == 2);
 
   tap("forgeTab6");
   tap(row("ScrollView_1216208", 0));
-  station("stone_chosen");
+  screenshot("stone_chosen");
   tap("autoStrengthBtn");
   WAIT_UNTIL(ownedCount(ROUND_SPIRIT_STONE) == 1);
   tap("materialCell1");
-  station("inlay", "ChildLingShiSetView");
+  screenshot("inlay", "ChildLingShiSetView");
   tap("equipView/equipCell1");  // choosing another piece of equipment clears the chosen stone
   tap("autoStrengthBtn");
   waitForNotice(texts("ChildLingShiSetView.text1"));

@@ -36,13 +36,13 @@ SCENARIO(companions_mount) {
   auto& mount = own(rider);
   open("riderBtn");
   waitSeconds(12);
-  station("mount", "xiaofeiPanel");
+  screenshot("mount", "xiaofeiPanel");
   auto power = combat();
   auto items = ownedCount(mount.facts.advanceItem.id);
   advance(rider);
   EXPECT_SOON(ownedCount(mount.facts.advanceItem.id) < items);
   EXPECT_SOON(combat() > power);
-  station("stage_gift", "xiaofeiReturns");
+  screenshot("stage_gift", "xiaofeiReturns");
   tap("btnGetBack");
   waitSeconds(20);
 
@@ -53,10 +53,10 @@ SCENARIO(companions_mount) {
   tap("skill_bg1/upIcon");
   WAIT_UNTIL(mount.skillLevel(mount.facts.skillId(1)) == 2);
   tap("skill_bg1");
-  station("skill_tip", "xiaofeiSkillTip");
+  screenshot("skill_tip", "xiaofeiSkillTip");
   tapOutside();
   tap("animaEquip1");
-  station("worn_piece", "fiveEquipTipBar");
+  screenshot("worn_piece", "fiveEquipTipBar");
   tapOutside();
 
   tap("left_btn");
@@ -64,47 +64,47 @@ SCENARIO(companions_mount) {
   WAIT_UNTIL(mount.huanhua == 3);
   drag("swipeArea", {-120, 0});
   drag("swipeArea", {-120, 0});
-  station("stage_ahead", "notReachedLabel");
+  screenshot("stage_ahead", "notReachedLabel");
 
   tap("huaxing_btn");
-  station("special_look", "huaxingPanel");
+  screenshot("special_look", "huaxingPanel");
   tap("active_btn");
   tap("starUp_btn");
   tap("huaxingPanel/huanhua_btn");
   WAIT_UNTIL(mount.huanhua == 101 && mount.starsOf(101) == 1);
-  station("special_look_worn");
+  screenshot("special_look_worn");
   tap("huaxingPanel/closeBtn");
 
   tap("start_btn");
   WAIT_UNTIL(mount.wish > 0);
   tap("start_btn");
   tap("wishInfo_btn");
-  station("wish", "xiaofeiZhufuPanel");
+  screenshot("wish", "xiaofeiZhufuPanel");
   tapOutside();
   tap("panelClose_btn");
-  station("close_warning", "xiaofeiClosePanel");
+  screenshot("close_warning", "xiaofeiClosePanel");
   tap("ok_btn");
 
   tap("talentBtn");
   tap("cell_view2");
   tap("start_btn");
   WAIT_UNTIL(mount.talentList[1] == 10);
-  station("talents", "talentPanel");
+  screenshot("talents", "talentPanel");
   tap("atrrTips");
-  station("talent_suit");
+  screenshot("talent_suit");
   tapOutside();
 
   open("playerBtn");
   auto helmet = models::fiveEquipList->getFiveEquipInfo(rider, 1);
   tap(named("baseBag") / item(MOUNT_HELMET));
-  station("piece_in_the_bag", "fiveEquipTipHead");
+  screenshot("piece_in_the_bag", "fiveEquipTipHead");
   tap("btn1");
   WAIT_UNTIL(helmet->growValue > 0 && ownedCount(MOUNT_HELMET) == 0);
 
   closeAll();
   dragAt({480, 200}, {0, 150});
   WAIT_UNTIL(hasExchanged(MessageType::RIDER_UPDOWN));
-  station("riding");
+  screenshot("riding");
 
   relogin();
   WAIT_UNTIL(mount.stage == 4 && mount.huanhua == 101 && mount.starsOf(101) == 1 && mount.talentList[1] == 10);
@@ -113,7 +113,7 @@ SCENARIO(companions_mount) {
 SCENARIO(companions_wing_and_god_weapon) {
   open("wingBtn");
   reachSecondGrade(wing, "wingBtn", "tab1");
-  station("wing", "xiaofeiPanel");
+  screenshot("wing", "xiaofeiPanel");
   tap("talentBtn");
   tap("cell_view1");
   tap("start_btn");
@@ -123,12 +123,12 @@ SCENARIO(companions_wing_and_god_weapon) {
   WAIT_UNTIL(own(wing).mainRuneLevel == 5);
   tap("start_btn");
   WAIT_UNTIL(own(wing).runeList[0] > 0);
-  station("runes", "talentPanel");
+  screenshot("runes", "talentPanel");
   tap("talentBtn");
 
   tap("tab2");
   reachSecondGrade(god, "wingBtn", "tab2");
-  station("god_weapon", "xiaofeiPanel");
+  screenshot("god_weapon", "xiaofeiPanel");
   tap("talentBtn");
   auto before = purse();
   int power = combat();
@@ -141,7 +141,7 @@ SCENARIO(companions_wing_and_god_weapon) {
   int64_t price = confirmPrice();
   WAIT_UNTIL(combat() > power);
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
-  station("draw", "shenbingB");
+  screenshot("draw", "shenbingB");
 }
 
 SCENARIO(companions_on_the_map) {
@@ -149,25 +149,25 @@ SCENARIO(companions_on_the_map) {
   open("wingBtn");
   tap("tab3");
   waitSeconds(12);
-  station("sprite", "xiaofeiPanel");
+  screenshot("sprite", "xiaofeiPanel");
   for (auto [tab, kind] : {std::pair{"tab4", fazhen}, {"tab5", longhun}}) {
     tap(tab);
     advance(kind);  // the first tap activates the companion
     advance(kind);
     waitSeconds(6);
-    station(kind == fazhen ? "array" : "dragon_soul");
+    screenshot(kind == fazhen ? "array" : "dragon_soul");
   }
   closeAll();
-  station("all_seven");
+  screenshot("all_seven");
 
   open("riderBtn");
   tap("tab2");
   reachSecondGrade(pet, "riderBtn", "tab2");
-  station("pet", "xiaofeiPanel");
+  screenshot("pet", "xiaofeiPanel");
   tap("talentBtn");
   tap("start_btn");
   WAIT_UNTIL(own(pet).talentList[0] > 0);
-  station("pet_talents", "talentPanel");
+  screenshot("pet_talents", "talentPanel");
   tap("talentBtn");
   while (own(pet).stage < CompanionStage::MIN_FOR_WISH_CARDS) advance(pet);
   tap("btnGetBack");
@@ -179,7 +179,7 @@ SCENARIO(companions_on_the_map) {
   travelTo(PEACH_WOOD);
   tapMonster();
   fightUntil([] { return hasExchanged(MessageType::PET_ATTACK); });
-  stationAtOnce("pet_strikes");
+  screenshotAtOnce("pet_strikes");
 }
 
 // All kinds but the mount, which has a scenario of its own. Each kind has its own messages for the same actions.

@@ -16,7 +16,7 @@ namespace tour {
 SCENARIO(expedition) {
   openCopyPage(CopyPage::expedition);
   waitSeconds(2);  // the pictures are still loading, because the hero has only just logged in
-  station("page", "copyView6");
+  screenshot("page", "copyView6");
   tap("slot3/headIcon");
   tap("fightBtn");
   waitForNotice("请先击败前面的首领");
@@ -24,9 +24,9 @@ SCENARIO(expedition) {
   auto before = purse();
   tap("fightBtn");
   waitForCopy(CopyId::EXPEDITION);
-  station("fight", "copyFollowView6");
+  screenshot("fight", "copyFollowView6");
   winUntil([] { return readText("monster_label") == "1/1"; });
-  station("result", "copyOverView4");
+  screenshot("result", "copyOverView4");
   EXPECT_SOON(purse().copper >= before.copper + readNumber("txtTime"));
   tap("btnGet");
   waitFor("slot1/killedMark");
@@ -38,14 +38,14 @@ SCENARIO(expedition) {
   winUntil([] { return isVisible("copyOverView2"); });
   advanceClock(2 * 60);  // the wheel waits for the player even after the dungeon's time is up
   tap("roll_btn");
-  station("wheel", "select_light");
+  screenshot("wheel", "select_light");
   tap("btnGet");
 
-  station("chapter_done", "已完成");
+  screenshot("chapter_done", "已完成");
   tap("resetBtn");
   waitForNotice("请先领取通关宝箱");
   tap("chest");
-  station("chest", "copyCompleteAwardPanel");
+  screenshot("chest", "copyCompleteAwardPanel");
   auto stones = ownedCount(STRENGTH_STONE);
   tap("claimBtn");
   waitFor("第二章");
@@ -64,7 +64,7 @@ SCENARIO(expedition) {
   before = purse();
   tap("sweepBtn");
   int64_t price = confirmPrice();
-  station("swept", "copyRaidsOverView1");
+  screenshot("swept", "copyRaidsOverView1");
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
   tap("acceptBtn");
   waitFor("slot9/killedMark");
@@ -73,14 +73,14 @@ SCENARIO(expedition) {
 SCENARIO(material_copy) {
   openCopyPage(CopyPage::material);
   waitSeconds(2);
-  station("page", "copyView5");
+  screenshot("page", "copyView5");
   auto entries = readNumber("numLabel");
   tap("enter_Continue");
   waitForCopy(CopyId::MATERIAL);
   winUntil([] { return isVisible("copyBossKillPanel"); });
-  station("boss_killed");
+  screenshot("boss_killed");
   winUntil([] { return readText("monster_label") == "3/3"; });
-  station("result", "copyOverView5");
+  screenshot("result", "copyOverView5");
   EXPECT_SOON_EQ(readNumber("txtV2"), 3000);
   waitFor("copyView5");  // the result closes by itself
   EXPECT_SOON_EQ(readNumber("numLabel"), entries - 1);
@@ -89,7 +89,7 @@ SCENARIO(material_copy) {
   waitForCopy(CopyId::MATERIAL);
   tap("hangup_btn");
   advanceClock(server().world.secondsUntil(currentRun().endsAt) - 20);
-  station("last_seconds", "time_layer");
+  screenshot("last_seconds", "time_layer");
   tap("chatBtn");  // after the dungeon, its page must open again even though the player has used the chat
   waitSeconds(1);
   advanceClock(20);
@@ -106,16 +106,16 @@ SCENARIO(spirit_realm) {
   tap("choice2");
   tap("copyView7/enterBtn");
   waitForCopy(CopyId::QIN_QI_LINGJING);
-  station("fight", "copyFollowView2");
+  screenshot("fight", "copyFollowView2");
   winUntil([] { return isVisible("copyOverView5"); });
-  station("result");
+  screenshot("result");
   tap("quitBtn");
-  station("page", "copyView7");
+  screenshot("page", "copyView7");
   EXPECT_SOON_EQ(readNumber("countLabel"), 19);
   EXPECT_SOON(isVisible("copyView7/selectMark1"));
 
   for (int i = 0; i < 19; ++i) server().world.feature<sandbox::SpiritRealm>().useTry(heroOnServer());
-  station("no_tries", "priceView");
+  screenshot("no_tries", "priceView");
   auto before = purse();
   tap("copyView7/enterBtn");
   int64_t price = confirmPrice();

@@ -14,9 +14,9 @@ static void heroHasKilled(int monsters) {
 
 SCENARIO(daily_activity) {
   open("dailyIcon");
-  station("morning", "activityPanel");
+  screenshot("morning", "activityPanel");
   tap("chest1");
-  station("chest_tip", text("活跃木箱"));
+  screenshot("chest_tip", text("活跃木箱"));
   tapOutside();
   tap(row("activityList", text("每日签到")) / "goBtn");
   tap(named("WelfareSignItem")[0] / "signItem");
@@ -25,7 +25,7 @@ SCENARIO(daily_activity) {
   open("dailyIcon");
   heroHasKilled(50);
   WAIT_UNTIL(readNumber("pointsNumber") == 35);
-  station("chest_ready", "completeMark");
+  screenshot("chest_ready", "completeMark");
   auto before = purse();
   tap("chest1");
   waitFor("claimed1");
@@ -39,7 +39,7 @@ SCENARIO(daily_activity) {
   waitUntilGone("claimed1");
   waitFor(row("activityList", text("每日签到")) / "goBtn");
   tap("竞技活动");
-  station("events");
+  screenshot("events");
   tap(row("activityList", text("荒原挖宝")) / "goBtn");
   WAIT_UNTIL(isVisible("eventLabel") && readText("eventLabel") == "荒原挖宝");
 }
@@ -60,21 +60,21 @@ SCENARIO(loop_task) {
   waitForNotice("请先到青云镇找钱多多领取任务");
   closeAll();
   takeRing("循环任务");
-  station("first_ring", text("还剩"));
+  screenshot("first_ring", text("还剩"));
   auto before = purse();
   confirm();
   WAIT_UNTIL(isVisible(text("19")) && isVisible("alertPanel"), 240);
-  station("second_ring");
+  screenshot("second_ring");
   decline();
   EXPECT_SOON(purse().copper >= before.copper + 1400);
 
   relogin();
-  station("tracked", text("冰魂冻住了井"));
+  screenshot("tracked", text("冰魂冻住了井"));
   before = purse();
   askToFinishQuickly("循环任务");
-  station("quick_finish", text("剩余19环"));
+  screenshot("quick_finish", text("剩余19环"));
   confirm();
-  station("gift", "getBoxAwardPanel");
+  screenshot("gift", "getBoxAwardPanel");
   tap("ok_btn_Copy0");
   waitFor(row("activityList", text("循环任务")) / text("20/20"));
   EXPECT_SOON_EQ(readNumber("pointsNumber"), 20);
@@ -88,14 +88,14 @@ SCENARIO(awakening_tasks) {
   auto stones = ownedCount(AWAKENING_STONE);
   auto before = purse();
   visitNpc(TAOIST);
-  station("offer", "npcTaskPanel");
+  screenshot("offer", "npcTaskPanel");
   tap("npcTaskPanel/btn");
   auto offered = [](int left) {
     return isVisible("alertPanel") && readText("alertPanel").find(formatText("还剩%s环", left)) != std::string::npos;
   };
   for (int left = 10; left > 0; --left) {
     WAIT_UNTIL(offered(left), 240);
-    if (left == 9) station("second_task");
+    if (left == 9) screenshot("second_task");
     confirm();
   }
   WAIT_UNTIL(ownedCount(AWAKENING_STONE) == stones + 1, 240);
@@ -110,12 +110,12 @@ SCENARIO(guild_task) {
   guilds.join(*guilds.find(1), heroId());
   int wealth = guilds.find(1)->wealth;
   takeRing("帮派任务");
-  station("first_ring", text("帮派财富"));
+  screenshot("first_ring", text("帮派财富"));
   decline();
   askToFinishQuickly("帮派任务");
-  station("quick_finish", text("剩余20环"));
+  screenshot("quick_finish", text("剩余20环"));
   confirm();
-  station("gift", text("帮派任务礼包X1"));
+  screenshot("gift", text("帮派任务礼包X1"));
   EXPECT_SOON_EQ(guilds.find(1)->wealth, wealth + 20 * 10);
 }
 
@@ -127,13 +127,13 @@ SCENARIO(double_rewards) {
   closeAll();
   advanceClockTo(10, 0, SATURDAY);
   open("dailyIcon");
-  station("experience", row("activityList", text("兑换经验")) / "doubleImg");
+  screenshot("experience", row("activityList", text("兑换经验")) / "doubleImg");
   tap("我要变强");
-  station("fortune", row("activityList", text("修炼灵脉")) / "doubleImg");
+  screenshot("fortune", row("activityList", text("修炼灵脉")) / "doubleImg");
   tap("竞技活动");
-  station("events", row("activityList", text("百花捕蝶")) / "doubleImg");
+  screenshot("events", row("activityList", text("百花捕蝶")) / "doubleImg");
   tap(named("container") / text("活动日历"));
-  station("calendar", row("matterList", text("荒原挖宝")) / "doubleImg");
+  screenshot("calendar", row("matterList", text("荒原挖宝")) / "doubleImg");
 }
 
 SCENARIO(double_amounts) {
@@ -159,11 +159,11 @@ SCENARIO(double_amounts) {
 
   int honour = selfInfo().honour;
   open("warIcon");
-  station("lobby", "doubleMark");
+  screenshot("lobby", "doubleMark");
   tap("item5");
   tap("fightBtn");
   WAIT_UNTIL(isVisible("挑战成功"), 30);
-  station("honour", "ArenaResultPanel");
+  screenshot("honour", "ArenaResultPanel");
   EXPECT_SOON_EQ(selfInfo().honour, honour + 2 * HONOUR_PER_WIN);
 }
 
@@ -171,7 +171,7 @@ SCENARIO(achievements) {
   open("dailyIcon");
   tap(named("categories") / text("成就"));
   heroHasKilled(100);
-  station("reached", row("achievementList", text("初试锋芒")) / text("领取"));
+  screenshot("reached", row("achievementList", text("初试锋芒")) / text("领取"));
   auto before = purse();
   tap(row("achievementList", text("初试锋芒")) / "claimBtn");
   waitFor(text("斩妖除魔"));
@@ -179,7 +179,7 @@ SCENARIO(achievements) {
 
   constexpr int FIRST_TITLE = 111;
   tap(row("achievementList", text("略有小成")) / "claimBtn");
-  station("title", named("tierLayer1") / text("已领取"));
+  screenshot("title", named("tierLayer1") / text("已领取"));
   EXPECT_SOON(selfInfo().titleInfo.getTitle(FIRST_TITLE));
 }
 

@@ -21,9 +21,9 @@ SCENARIO(demons) {
   tap("copyView2/enterBtn");
   waitForCopy(CopyId::XM_FIRST);
   winUntil([] { return readText("monster_label") == "7/7"; });
-  station("result", "copyOverView5");
+  screenshot("result", "copyOverView5");
   tap("quitBtn");
-  station("page", "passMark");
+  screenshot("page", "passMark");
   becomeVip();
   advanceToMidnight();
   openCopyPage(CopyPage::demons);
@@ -44,7 +44,7 @@ SCENARIO(demon_mechanics) {
     waitForCopy(copyId);
     waitSeconds(1);
     if (copyId == CAVE_WITH_JARS) tapMonster(JAR);
-    stationAtOnce(formatText("dungeon%s", copyId));
+    screenshotAtOnce(formatText("dungeon%s", copyId));
     fightUntil([] { return isVisible("copyOverView5"); });
     tap("quitBtn");
   }
@@ -53,18 +53,18 @@ SCENARIO(demon_mechanics) {
 SCENARIO(mine_sweeper) {
   openCopyPage(CopyPage::mineSweeper);
   waitSeconds(2);
-  station("page", "copyView5");
+  screenshot("page", "copyView5");
   tap("enter_Continue");
   waitForCopy(CopyId::MINESWEEPER);
   tap("Label_951966");
-  station("rewards", "mineSweeperAwardPanel");
+  screenshot("rewards", "mineSweeperAwardPanel");
   tap("close_btn");
   tap("skillBtn30");
   WAIT_UNTIL(readNumber("count_label2") > 10);
-  station("sweeping", "sweeperFollowView");
+  screenshot("sweeping", "sweeperFollowView");
   EXPECT_SOON_EQ(readNumber("num_label4"), 2);
   advanceClock(3 * MINUTES);
-  station("result", "copyOverView5");
+  screenshot("result", "copyOverView5");
   EXPECT_SOON(readNumber("txtV4") >= 4000);
   waitForEndOfCopy();
 
@@ -74,7 +74,7 @@ SCENARIO(mine_sweeper) {
   tap("skillBtn30");
   WAIT_UNTIL(readNumber("count_label2") > 10);
   leaveCopy();
-  station("left", "copyOverView5");
+  screenshot("left", "copyOverView5");
 }
 
 SCENARIO(purgatory) {
@@ -84,9 +84,9 @@ SCENARIO(purgatory) {
   waitForCopy(CopyId::LIANYU);
   winUntil([] { return readNumber("floor_label") >= 11; }, 120);
   leaveCopy();
-  station("result", "copyOverView4");
+  screenshot("result", "copyOverView4");
   tap("btnGet");
-  station("page", "copyView4");
+  screenshot("page", "copyView4");
   tap("img_box0");
   waitFor("takenMark0");
   EXPECT_SOON_EQ(ownedCount(FIRST_CHEST), 1);
@@ -96,7 +96,7 @@ SCENARIO(purgatory) {
   tap("continueBtn");
   waitForCopy(CopyId::LIANYU);
   winUntil([] { return isVisible("copyPopTip4"); });
-  stationAtOnce("leap");
+  screenshotAtOnce("leap");
   winUntil([] { return readNumber("floor_label") > 5; });
   EXPECT_SOON_EQ(readNumber("floor_label"), 10);
   leaveCopy();
@@ -122,7 +122,7 @@ SCENARIO(purgatory_defeat) {
   for (auto& [id, monster] : currentRun().zone.monsters) monster.powers.defense = monster.powers.proDefense = 1'000'000;
   waitForDeath();
   waitSeconds(2);
-  station("defeat", "copyOverView4");
+  screenshot("defeat", "copyOverView4");
   EXPECT_SOON(!isVisible("relivePanel"));
   tap("btnGet");
   waitForEndOfCopy();
@@ -136,26 +136,26 @@ SCENARIO(treasure_hunt) {
   tap(named("container") / text(PanelTab::getTabTitle(PanelTab::findTreasure)));
   tap("nextBtn");
   waitForNotice("免费翻牌");
-  server().trouble.unansweredTypes = {MessageType::COPY_FINDTREASURE_OPENCARD};
+  server().injectedFaults.unansweredTypes = {MessageType::COPY_FINDTREASURE_OPENCARD};
   tap(card(2));
   waitSeconds(30);
-  server().trouble = {.delayMs = 400};
+  server().injectedFaults = {.delayMs = 400};
   for (int index : {0, 5, 10}) tap(card(index));
   auto before = purse();
   tap(card(15));  // costs gold: the free cards are used up, although the server has not answered yet
   int64_t price = confirmPrice();
-  server().trouble = {};
+  server().injectedFaults = {};
   WAIT_UNTIL(purse().gold == before.gold - price);
   tap(card(5));
   waitForCopy(CopyId::TREASURE);
-  station("inside", "copyFollowView2");
+  screenshot("inside", "copyFollowView2");
   winUntil([] { return isVisible("copyOverView5"); });
   waitForEndOfCopy();
   tapIfThere("quitBtn");
-  station("board", "goodsImg");
+  screenshot("board", "goodsImg");
   tap("saodangBtn");
   price += confirmPrice();
-  station("swept", "findTreasureSDAwardPanel");
+  screenshot("swept", "findTreasureSDAwardPanel");
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
   tap("confirm_btn");
   tap("nextBtn");

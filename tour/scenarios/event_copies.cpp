@@ -32,7 +32,7 @@ SCENARIO(quiz) {
   waitForNotice("你对" + rival.hero.name + "使用了移位术");
   EXPECT_SOON(stoodLeft != (rival.place.x <= 1000));
   WAIT_UNTIL(!selfOnMap()->isCanDoAttack());  // the rival answers with a skill that stops the hero
-  station("held", "copyFollowView5");
+  screenshot("held", "copyFollowView5");
   WAIT_UNTIL(selfOnMap()->isCanDoAttack());
   tap("skillBtn7");
   waitForNotice("使用了定身术");
@@ -43,10 +43,10 @@ SCENARIO(quiz) {
     advanceClock(15);
     waitSeconds(1);
   }
-  station("question", "copyFollowView5");
+  screenshot("question", "copyFollowView5");
   advanceClock(3 * MINUTES);
   waitSeconds(6);
-  station("result", "copyOverView5");
+  screenshot("result", "copyOverView5");
   EXPECT_SOON_EQ(readNumber("txtV2"), 1000);
 }
 
@@ -61,7 +61,7 @@ SCENARIO(treasure_dig) {
   }
   EXPECT_SOON(readNumber("gold_label") >= 500);
   waitSeconds(10);
-  station("digging", "tanBaoFollowPanel");
+  screenshot("digging", "tanBaoFollowPanel");
 
   auto& rival = nearestRival();
   currentRun().tallies[rival.id].score = 100'000;
@@ -70,14 +70,14 @@ SCENARIO(treasure_dig) {
   waitSeconds(1);
   tap("skillBtn24");
   WAIT_UNTIL(readNumber("gold_label") > 10'000);
-  station("robbed");
+  screenshot("robbed");
   waitForNotice(texts("CopyTBInfo.text1"));  // the rival in turn takes some copper from the hero
 
   tap("info_btn");
-  station("ranks", row("list_panel", 5));
+  screenshot("ranks", row("list_panel", 5));
   tapOutside();
   advanceClock(5 * MINUTES);
-  station("result", "tanbaoOverView");
+  screenshot("result", "tanbaoOverView");
   auto dug = readNumber("tanbaoOverView/rank_label");
   tap("quit_btn");
   leaveCopy();
@@ -98,10 +98,10 @@ SCENARIO(camp_war) {
     }
   }
   waitFor("战场先锋");
-  station("battle", picture("kill_icon"));
+  screenshot("battle", picture("kill_icon"));
   EXPECT_SOON(hasExchanged(MessageType::SCENE_WORD_SHOW));
   tap("rank_btn");
-  station("ranks", row("item_list", 5));
+  screenshot("ranks", row("item_list", 5));
   EXPECT_SOON(isVisible("我的积分：" + readText(row("item_list", 0) / "num_label") + "分"));  // the hero has the most points
   tap("show_check");
   WAIT_UNTIL(count("yuanguRankItem") == 2);
@@ -121,7 +121,7 @@ SCENARIO(camp_war) {
   WAIT_UNTIL(fighters() == 6);
 
   advanceClock(5 * MINUTES);
-  station("result", "redHatOverView");
+  screenshot("result", "redHatOverView");
   tap("quit_btn");
   EXPECT_SOON(readText("exitBtn").starts_with("00:00:"));  // shows the time until everybody has to leave
   leaveCopy();
@@ -131,18 +131,18 @@ SCENARIO(butterfly_hunt) {
   advanceClockTo(17, 1);
   enterEvent(ActivityIconList::HUDIE, CopyId::YICHUI);
   fightUntil([] { return isVisible("yiChuiResultPanel"); });
-  station("tier");
+  screenshot("tier");
   tap("okBtn");
-  station("hunt", "捕蝶能手");
+  screenshot("hunt", "捕蝶能手");
   tap("awardBtn");
-  station("table", "takenMark1");
+  screenshot("table", "takenMark1");
   tapOutside();
   while (!isVisible("yiChuiCardPanel")) {
     fightUntil([] { return isVisible("yiChuiResultPanel") || isVisible("yiChuiCardPanel"); });
     if (!isVisible("yiChuiCardPanel")) tap("okBtn");
   }
   tap("card2");
-  station("card", picture("ui_cardFront"));
+  screenshot("card", picture("ui_cardFront"));
   waitUntilGone("yiChuiCardPanel");
 }
 

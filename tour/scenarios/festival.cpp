@@ -11,7 +11,7 @@ static void openFestival(const std::string& tab) {
 SCENARIO(festival_sales) {
   constexpr int ON_FLASH_SALE = AWAKENING_STONE, SHARED_BUY = COMPANION_BOOK, IN_SHOP = WATER_QILIN_CARD;
   open("doubleEleven");
-  station("flash_sale", named("buyerList") / text("]"));
+  screenshot("flash_sale", named("buyerList") / text("]"));
   auto before = purse();
   auto had = ownedCount(ON_FLASH_SALE), stock = readNumber("card2/stockLabel"), price = readNumber("card2/price");
   tap("card2/buyBtn");
@@ -19,7 +19,7 @@ SCENARIO(festival_sales) {
   EXPECT_SOON_EQ(ownedCount(ON_FLASH_SALE), had + 10);
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
   tap("helpBtn");
-  station("help", text("每人限购一份"));
+  screenshot("help", text("每人限购一份"));
   tapOutside();
 
   tap("超值团购");
@@ -28,21 +28,21 @@ SCENARIO(festival_sales) {
   waitForNotice("参团成功");
   WAIT_UNTIL(readText("offer2/countLabel") == "10/10");
   EXPECT_SOON_EQ(ownedCount(SHARED_BUY), had + 10);
-  station("group_buy");
+  screenshot("group_buy");
   drag("offer2/nameLabel", {-150, 0});
-  station("next_group_buy", "nextHead");
+  screenshot("next_group_buy", "nextHead");
 
   tap("折扣商店");
-  station("shop", "DoubleElevenViewThreeItem");
+  screenshot("shop", "DoubleElevenViewThreeItem");
   had = ownedCount(IN_SHOP);
   tap("offer5/hitArea");
-  station("shop_tip", "buyBtn");
+  screenshot("shop_tip", "buyBtn");
   tap("buyBtn");
   WAIT_UNTIL(ownedCount(IN_SHOP) == had + 1);
 
   tap("消费排行");
   WAIT_UNTIL(isVisible("valueLabel") && readText("valueLabel") == "今日消费：420");
-  station("spending_rank", "crossConsumenGiftItem");
+  screenshot("spending_rank", "crossConsumenGiftItem");
 
   relogin();
   open("doubleEleven");
@@ -75,7 +75,7 @@ SCENARIO(festival_evening) {
 
   advanceClock(1 * MINUTES);
   WAIT_UNTIL(readText("card2/nameLabel") == announced);
-  station("new_slot", named("buyerList") / text(HERO));
+  screenshot("new_slot", named("buyerList") / text(HERO));
   tap("card2/buyBtn");
   waitForNotice("抢购成功");
   tap("超值团购");
@@ -88,14 +88,14 @@ SCENARIO(festival_evening) {
 
 SCENARIO(festival_cards) {
   openFestival("幸运翻牌");
-  station("preview", text("还可翻牌9次"));
+  screenshot("preview", text("还可翻牌9次"));
   tap("startBtn");
   auto before = purse();
   int64_t price = readNumber("priceLabel");
   for (int card = 1; card <= 9; ++card) {
     tap("back" + std::to_string(card));
     WAIT_UNTIL(readNumber("flipsLabel") == 9 - card);
-    if (card == 3) station("three_turned");
+    if (card == 3) screenshot("three_turned");
   }
   EXPECT_SOON_EQ(purse().gold, before.gold - 9 * price);
   tap("back12");
@@ -114,18 +114,18 @@ SCENARIO(festival_cards) {
 
 SCENARIO(festival_recharge) {
   openFestival("充值返利");
-  station("first_day", "DoubleElevenSixItem");
+  screenshot("first_day", "DoubleElevenSixItem");
   auto before = purse();
   tap("tier2/payBtn");
-  station("question", "alertPanel");
+  screenshot("question", "alertPanel");
   int64_t amount = confirmPrice();
-  station("recharged", "tier2/claimBtn");
+  screenshot("recharged", "tier2/claimBtn");
   tap("tier2/claimBtn");
   waitFor(named("tier2") / text("已领取"));
   EXPECT_SOON_EQ(purse().gold, before.gold + amount + 400);
 
   advanceToMidnight();
-  station("second_day", named("tier1") / text("已结束"));
+  screenshot("second_day", named("tier1") / text("已结束"));
   relogin();
   openFestival("充值返利");
   tap("tier2/claimBtn");

@@ -14,13 +14,13 @@ static Ref<GoodsInfo> wornWeapon() { return models::goodsInfoList->getGoodsByPla
 
 static void readTip(const std::string& button, const std::string& picture, const Target& words) {
   tap(button);
-  station(picture, words);
+  screenshot(picture, words);
   tapOutside();
 }
 
 SCENARIO(strengthen_and_advance) {
   open("furnaceBtn");
-  station("strength", "EquipStrengthView");
+  screenshot("strength", "EquipStrengthView");
   readTip("info_btn", "strength_help", "装备强化");
   int power = combat();
   int64_t stones = ownedCount(STRENGTH_STONE), copper = purse().copper;
@@ -29,24 +29,24 @@ SCENARIO(strengthen_and_advance) {
     WAIT_UNTIL(wornWeapon()->strengthLevel == level);
     WAIT_UNTIL(isVisible("自动强化"));
   }
-  stationAtOnce("strengthened");
+  screenshotAtOnce("strengthened");
   EXPECT_SOON(combat() > power && ownedCount(STRENGTH_STONE) < stones && purse().copper < copper);
   takeFromHero({{STRENGTH_STONE, static_cast<int>(ownedCount(STRENGTH_STONE))}});
-  station("stones_to_buy", named("stonesPrice") / "绑钻");
+  screenshot("stones_to_buy", named("stonesPrice") / "绑钻");
   readTip("tipBtn", "set_bonus", "全身强化+3");
 
   tap("forgeTab4");
-  station("advance", "EquipAdvancedView");
+  screenshot("advance", "EquipAdvancedView");
   power = combat();
   tap("upBtn");
   waitForNotice("进阶成功");
   EXPECT_SOON(combat() > power);
   tap("equipCell1");
-  station("too_weak_to_advance", "才能进阶");
+  screenshot("too_weak_to_advance", "才能进阶");
   closeAll();
   tap("chatBtn");
   tap(named("scrollView") / text(wornWeapon()->getTemplate()->name));
-  station("announced_piece", "goodsTipHead");
+  screenshot("announced_piece", "goodsTipHead");
   tapOutside();
 
   relogin();
@@ -62,7 +62,7 @@ SCENARIO(gems_and_martial_soul) {
     tap("oneKeyUpgradeBtn");
     WAIT_UNTIL(models::baoshiInfo->getLevel(WEAPON_PLACE) == levels);
   }
-  station("gems", "EquipJewelView");
+  screenshot("gems", "EquipJewelView");
   EXPECT_SOON(combat() > power);
   readTip("info_btn", "gems_help", "轮流升级");
   readTip("additionBtn", "gems_bonus", "全身宝石1级");
@@ -71,9 +71,9 @@ SCENARIO(gems_and_martial_soul) {
   power = combat();
   tap("auto_btn");
   WAIT_UNTIL(models::wuhunInfo->level == 3);
-  stationAtOnce("martial_soul_running");
+  screenshotAtOnce("martial_soul_running");
   WAIT_UNTIL(models::wuhunInfo->level == 8);
-  station("martial_soul", "自动修炼");
+  screenshot("martial_soul", "自动修炼");
   EXPECT_SOON(combat() > power);
   readTip("icon_stage", "soul_stage", "武魂·初醒");
 

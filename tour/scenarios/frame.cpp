@@ -23,7 +23,7 @@ static void growTo(int wanted) {
 
 SCENARIO(growing_up, .server = Start::first) {
   tap("tipIcon");
-  station("teaser_of_the_mount", "bubble");
+  screenshot("teaser_of_the_mount", "bubble");
   waitUntilGone("bubble");
 
   constexpr int THIRD_SKILL = 103, PEACH_WOOD = 2002;
@@ -32,7 +32,7 @@ SCENARIO(growing_up, .server = Start::first) {
   travelTo(PEACH_WOOD);  // the town has no skill bar
   growTo(5);
   WAIT_UNTIL(models::skillList->getSkillByGroupId(THIRD_SKILL));
-  station("new_skill", "guideNewSkillView");
+  screenshot("new_skill", "guideNewSkillView");
   waitUntilGone("guideNewSkillView");
   travelTo(town);
 
@@ -42,27 +42,27 @@ SCENARIO(growing_up, .server = Start::first) {
     WAIT_UNTIL(selfInfo().companionStages[kind] > 0);
     closeAll();
     tap("tipIcon");
-    station("teaser_at_" + std::to_string(level()), "bubble");
+    screenshot("teaser_at_" + std::to_string(level()), "bubble");
   }
   for (int next : {32, 35, 40, 42}) {
     growTo(next);
     closeAll();
     tap("tipIcon");
-    station("teaser_at_" + std::to_string(next), "bubble");
+    screenshot("teaser_at_" + std::to_string(next), "bubble");
   }
   giveHero({sandbox::copper(1000), {CategoryType::SKILL_BOOK, 3}});
   growTo(46);
   waitUntilGone("tipIcon");
   closeAll();
-  station("a_skill_can_be_raised", "playerBtn/dot");
+  screenshot("a_skill_can_be_raised", "playerBtn/dot");
   int64_t reminders = readNumber("warmIcon");
   tap("warmIcon");
-  station("reminders", "WarmTipsView");
+  screenshot("reminders", "WarmTipsView");
   tap("reminder1/bg");  // reminds of the skill that can be raised
   EXPECT_SOON_EQ(redDots().getShowCount(), reminders - 1);
   closeAll();
 
-  station("chores", "choreItem");
+  screenshot("chores", "choreItem");
   tap("chore10/bg");  // this daily activity is to fight monsters, so the hero travels to them
   WAIT_UNTIL(mapId() != town);
 }
@@ -70,9 +70,9 @@ SCENARIO(growing_up, .server = Start::first) {
 SCENARIO(crowded_display) {
   heroOnServer().send(MessageType::PLAYER_NOTICE, {.code = NoticeCode::worldBossInTen});
   tap("menuBtn");
-  station("notice_above_the_menu", "marquee");
+  screenshot("notice_above_the_menu", "marquee");
   tap("moreIcon");
-  station("folded_icons", "moreIconsView");
+  screenshot("folded_icons", "moreIconsView");
   closeAll();
 }
 
@@ -82,7 +82,7 @@ SCENARIO(long_name_and_great_wealth) {
   heroOnServer().lentCombat = 12'345'678;
   server().world.growth.refresh(heroOnServer());
   WAIT_UNTIL(combat() > 12'345'678);
-  station("corner", named("headIcon") / "1254.5万");
+  screenshot("corner", named("headIcon") / "1254.5万");
 }
 
 SCENARIO(timed_events) {
@@ -92,7 +92,7 @@ SCENARIO(timed_events) {
   };
   announce(ActivityIconList::DATI, WarTime::announced, 1800);
   announce(ActivityIconList::TANBAO, WarTime::running, 4);
-  station("announced_and_running", "activityIcon17/txtTime");
+  screenshot("announced_and_running", "activityIcon17/txtTime");
   waitFor(named("activityIcon2") / "10:30开启");
   waitUntilGone("activityIcon17");
   tap("activityIcon2/icon");

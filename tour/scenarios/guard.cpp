@@ -19,12 +19,12 @@ SCENARIO(guard_copy) {
   advanceClockTo(5);  // outside the usual hours, but on the trial server, the dungeon is always open
   openCopyPage(CopyPage::guard);
   waitSeconds(2);
-  station("page", "DefenedHeroContentPanel");
+  screenshot("page", "DefenedHeroContentPanel");
   tap("singlerEnter");
   waitFor("item2/inviteImg");
   for (int round = 0; round < 2; ++round) {
     tap("item2/board");
-    station("friends", "chaosInvitePanel");
+    screenshot("friends", "chaosInvitePanel");
     tap(named("chaosInvitePanel") / named("inviteBtn")[0]);
     waitFor("item2/outBtn");
     if (round == 1) break;
@@ -32,7 +32,7 @@ SCENARIO(guard_copy) {
     confirm();
     waitFor("item2/inviteImg");
   }
-  station("room", "SHInvitePanel");
+  screenshot("room", "SHInvitePanel");
   tap("MatchingBtn");
   waitForCopy(CopyId::DEFENED);
   winUntil([] { return readNumber("numsLabel") >= 9; });
@@ -41,13 +41,13 @@ SCENARIO(guard_copy) {
   tap("ok_btn");
   WAIT_UNTIL(readNumber("content2") == 140);
   tap("call_btn");
-  station("heroes", "已召唤1个");
+  screenshot("heroes", "已召唤1个");
   tap("close_btn");
-  station("fight", "buff5");
+  screenshot("fight", "buff5");
   currentRun().leftCount = 50;
   winUntil([] { return isVisible("守护成功"); });
   confirm();
-  station("result", "copyOverView4");
+  screenshot("result", "copyOverView4");
   EXPECT_SOON_EQ(readNumber("txtMission"), 50);
   waitFor("DefenedHeroContentPanel");
   EXPECT_SOON_EQ(readNumber("numLabel"), 2);
@@ -66,7 +66,7 @@ SCENARIO(guard_alone, .server = Start::first) {
 SCENARIO(guard_match) {
   openCopyPage(CopyPage::guard);
   tap("teamEnter");
-  station("waiting", "DefencedHeroMarchingPanel");
+  screenshot("waiting", "DefencedHeroMarchingPanel");
   waitForCopy(CopyId::DEFENED);
   EXPECT_SOON_EQ(currentRun().zone.players.size(), 3u);
   currentRun().leftCount = 50;
@@ -86,7 +86,7 @@ SCENARIO(guard_match) {
   tap("DefencedHeroMarchingPanel/singlerEnter");
   confirm();
   waitFor("秒后自动取消");  // the leader sees the countdown of the vote
-  stationAtOnce("vote");
+  screenshotAtOnce("vote");
   waitForCopy(CopyId::DEFENED);
   EXPECT_SOON_EQ(currentRun().zone.players.size(), 2u);
 }
@@ -102,11 +102,11 @@ SCENARIO(guard_team) {
   tap("inviteBtn");
   ming.send(MessageType::TEAM_RESPONSE, {true, ming.receive(MessageType::TEAM_RESPONSE).userId});
   waitForNotice("小明加入了队伍");
-  station("team", "队友：小明");
+  screenshot("team", "队友：小明");
 
   openCopyPage(CopyPage::guard);
   tap("teamEnter");
-  station("friends_asked", "enterCopyPanel");
+  screenshot("friends_asked", "enterCopyPanel");
   ming.receive(MessageType::COPY_ENTER_APPLY);
   ming.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, CopyId::DEFENED, 1});
   waitForCopy(CopyId::DEFENED);
@@ -141,10 +141,10 @@ SCENARIO(guard_invitation) {
   }
   confirm();
   waitSeconds(1);
-  station("asked", "小红邀请你一起守护仙子");  // the captain's room has opened below this question
+  screenshot("asked", "小红邀请你一起守护仙子");  // the captain's room has opened below this question
   decline();
   EXPECT_SOON_EQ(slower.receive(MessageType::SH_INVITE_REPLY).code, ShResult::refused);
-  station("joined", "item3/outBtn");
+  screenshot("joined", "item3/outBtn");
   stage().cutConnection();
   waitSeconds(1);
   confirm();
@@ -162,7 +162,7 @@ SCENARIO(guard_invitation) {
     EXPECT_SOON(globalData.currentCopyId <= 0);
     open("setupBtn");  // the vote appears even while a window is open
     captain.send(MessageType::COPY_ENTER_APPLY, {CopyId::DEFENED});
-    station("vote", "enterCopyPanel");
+    screenshot("vote", "enterCopyPanel");
     tap(answer);
     waitUntilGone("enterCopyPanel");
   }

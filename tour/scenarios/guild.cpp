@@ -44,7 +44,7 @@ void actOn(const std::string& member, const char* button) {
 
 SCENARIO(guild_member) {
   open("clubBtn");
-  station("list", "slot6/applyBtn");
+  screenshot("list", "slot6/applyBtn");
   drag("slot3/levelLabel", {-120, 0});
   WAIT_UNTIL(readText("pageLabel") == "2/2");
   tap("filterCheck");
@@ -58,7 +58,7 @@ SCENARIO(guild_member) {
   WAIT_UNTIL(ownGuild().name == "听雨楼");
 
   openGuild(GuildPage::info);
-  station("info_of_a_member", "以武会友");
+  screenshot("info_of_a_member", "以武会友");
   EXPECT_SOON(!isVisible("upgradeBtn") && !isVisible("leagueTab7"));
   auto before = purse();
   int wealth = ownGuild().wealth, contribution = ownGuild().myGongxian;
@@ -81,11 +81,11 @@ SCENARIO(guild_member) {
     tap("upgradeBtn");
     WAIT_UNTIL(ownGuild().xinfaLevel == step);
   }
-  station("skill", "gainMarker");
+  screenshot("skill", "gainMarker");
   EXPECT_SOON(combat() > power);
 
   openGuild(GuildPage::shop);
-  station("shop", "LeagueShopItemView");
+  screenshot("shop", "LeagueShopItemView");
   auto stones = ownedCount(STRENGTH_STONE);
   tap(row("listView", 0) / "buyBtn");
   tap("NumberPanel/buyBtn");
@@ -96,7 +96,7 @@ SCENARIO(guild_member) {
   tap(row("listView", 0) / "applyBtn");
   waitFor("已申请");
   waitForNotice("已通过邮件发放");
-  station("ware_house_of_a_member", "LeagueWareHouseView");
+  screenshot("ware_house_of_a_member", "LeagueWareHouseView");
   EXPECT_SOON(!isVisible("已申请"));
 
   relogin();
@@ -113,7 +113,7 @@ SCENARIO(guild_leader) {
   open("clubBtn");
   tap("createBtn");
   type("input", "凌霄阁");
-  station("founding", "rulesArea");
+  screenshot("founding", "rulesArea");
   tap("goldBtn");
   waitForNotice("已被使用");
   auto before = purse();
@@ -123,18 +123,18 @@ SCENARIO(guild_leader) {
   tap("upgradeBtn");
   confirm();
   waitForNotice("升级成功");
-  station("info_of_a_leader", "countDownLabel");
+  screenshot("info_of_a_leader", "countDownLabel");
 
   Guest ming("小明");
   ming.send(MessageType::LEAGUE_REQUEST, {ownGuild().id});
   openGuild(GuildPage::requests);
   WAIT_UNTIL(count("LeagueRequestItemView") == 6);
-  station("requests", "LeagueRequestView");
+  screenshot("requests", "LeagueRequestView");
   tap(row("listView", 1) / "refuseBtn");
   tap("agreeAllBtn");
   WAIT_UNTIL(ownGuild().member == 6);
   tap("chooseBtn");
-  station("levels_for_joining", "VIP3及以上");
+  screenshot("levels_for_joining", "VIP3及以上");
   tap("45级及以上");
   WAIT_UNTIL(ownGuild().autoLevel == 45);
 
@@ -142,22 +142,22 @@ SCENARIO(guild_leader) {
   tap("settingsBtn");
   tap(row("LeagueContributionView/listView", 0) / "plusBtn");
   tap(row("LeagueContributionView/listView", 1) / "autoCheck");
-  station("settings", "LeagueContributionView");
+  screenshot("settings", "LeagueContributionView");
   tap("okBtn");
   waitFor("累计帮贡达到1000");
   ming.send(MessageType::LEAGUE_ITEM_REQUEST, {STRENGTH_STONE});
   tap(row("listView", 0) / "applyBtn");
   closeAll();
   openGuild(GuildPage::wareHouse);
-  station("ware_house", "autoIcon");
+  screenshot("ware_house", "autoIcon");
   tap(row("listView", 0) / "detailsBtn");
-  station("applications", named("LeagueApplyList") / "小明");
+  screenshot("applications", named("LeagueApplyList") / "小明");
   tap(beside(named("LeagueApplyList") / "小明", "agreeBtn"));
   tap(beside(named("LeagueApplyList") / text(HERO), "refuseBtn"));
   EXPECT_SOON_EQ(readNumber("LeagueApplyList/stockLabel"), 1);
   tapOutside();
   tap("logBtn");
-  station("log", named("LeagueHistoryList") / "小明");
+  screenshot("log", named("LeagueHistoryList") / "小明");
   tapOutside();
 
   openGuild(GuildPage::members);
@@ -181,9 +181,9 @@ SCENARIO(guild_leader) {
   actOn("小明", "relieveBtn");
   waitForNotice("不再担任");
   actOn("小明", "promoteBtn");
-  station("members", "LeagueMemberView");
+  screenshot("members", "LeagueMemberView");
   tap(row("listView", text("小明")) / "actBtn");
-  station("actions", "handOverBtn");
+  screenshot("actions", "handOverBtn");
   tap("handOverBtn");
   confirm();
   waitUntilGone("leagueTab7");
@@ -210,24 +210,24 @@ SCENARIO(guild_bosses) {
     const auto& boss = currentRun().zone.monsters.rbegin()->second;
     return currentRun().waveNumber == 2 && boss.hp < boss.powers.maxHP / 2;
   });
-  stationAtOnce("fight");
+  screenshotAtOnce("fight");
   leaveCopy();
-  station("result", "leagueBossResultView");
+  screenshot("result", "leagueBossResultView");
   tap("okBtn");
-  station("copies", "LeagueBossView");
+  screenshot("copies", "LeagueBossView");
   EXPECT_SOON(readNumber("percentLabel") > 6);
 
   relogin();
   openGuild(GuildPage::bosses);
   WAIT_UNTIL(readNumber("percentLabel") > 6);
   tap(row("listView", 0) / "fightBtn");
-  station("bosses", "lock1");
+  screenshot("bosses", "lock1");
   tap("enterBtn");
   waitForCopy(CopyId::LEAGUEBOSS1);
   winUntil([] { return isVisible("leagueBossResultView"); }, 120);
   waitForEndOfCopy();
   tap("leagueBossResultView/okBtn");
-  station("cleared", "resetBtn");
+  screenshot("cleared", "resetBtn");
   int wealth = ownGuild().wealth;
   tap("resetBtn");
   int64_t price = confirmPrice();
@@ -247,7 +247,7 @@ SCENARIO(guild_bosses) {
 SCENARIO(guild_in_other_features) {
   open("rankBtn");
   tap("帮派榜");
-  station("leaderboard", "凌霄阁");
+  screenshot("leaderboard", "凌霄阁");
   tap(beside("凌霄阁", "actBtn"));
   WAIT_UNTIL(ownGuild().name == "凌霄阁");
   closeAll();
@@ -262,7 +262,7 @@ SCENARIO(guild_in_other_features) {
   type("input", "骰子");
   tap("sendBtn");
   waitSeconds(3);
-  station("chat", "掷出了");
+  screenshot("chat", "掷出了");
   EXPECT_SOON(ming.hasReceived(MessageType::LEAGUE_DICE) && !stranger.hasReceived(MessageType::LEAGUE_DICE));
 
   open("playerBtn");
@@ -276,7 +276,7 @@ SCENARIO(guild_in_other_features) {
   open("welfareIcon");
   tap("冲榜奖励");
   for (int page = 1; page < 3; ++page) drag("commonRankItem/rankLabel", {-120, 0});
-  station("rank_awards", named("welfareRankAwardPanel") / "凌霄阁");
+  screenshot("rank_awards", named("welfareRankAwardPanel") / "凌霄阁");
 }
 
 }  // namespace tour

@@ -74,9 +74,9 @@ SCENARIO(guild_war_application) {
   WAIT_UNTIL(readText("warLabel") == texts("MatterPanel.text14", 7));
   tap("joinBtn");
   WAIT_UNTIL(readText("warLabel") == texts("MatterPanel.text14", 8));
-  station("applied");
+  screenshot("applied");
   tap("awardInfoBtn");
-  station("ranking", "长风镖局");
+  screenshot("ranking", "长风镖局");
   closeAll();
   waitUntilGone(formatText("activityIcon%s", int{ActivityIconList::BANGZHANAPLLICANT}));
 
@@ -92,9 +92,9 @@ SCENARIO(guild_war) {
   advanceClockTo(20, 1);
   enterEvent(ActivityIconList::BANGZHAN, CopyId::BANGZHAN);
   sendRivalsHome();
-  station("camp", "LeagueWarFollowPanel");
+  screenshot("camp", "LeagueWarFollowPanel");
   tap("info_btn");
-  station("rules", "收服");
+  screenshot("rules", "收服");
   tapOutside();
   tap("skill_btn2");
   waitForNotice("已发出召集令");
@@ -105,7 +105,7 @@ SCENARIO(guild_war) {
   tapMonster(GREEN_DRAGON);
   strikeUntil([] { return readText("guardLabel") == "守护青龙"; });
   waitSeconds(4);
-  station("guard");
+  screenshot("guard");
   EXPECT_SOON_EQ(sceneInfo().sceneMonsterList.getAMonsterByTemplateId(GREEN_DRAGON)->getOwnerName(), "长风镖局");
   tap("skillBtn1");  // the guild's own guard is nearest, but must not be hurt
   waitSeconds(2);
@@ -120,16 +120,16 @@ SCENARIO(guild_war) {
   waitUntilGone("skill_btn2");
   tap("skill_btn4");
   strikeUntil([] { return isVisible(picture("kill_icon")); });
-  station("giant", "skill_btn3");
+  screenshot("giant", "skill_btn3");
   advanceClock(25);
   waitFor("skill_btn2");
 
   tap("rank_btn");
-  station("players", row("playerList", 6));
+  screenshot("players", row("playerList", 6));
   tapOutside();
   auto stones = ownedCount(STRENGTH_STONE);
   advanceClock(5 * MINUTES);
-  station("result", "LeagueWarResultPanel2");
+  screenshot("result", "LeagueWarResultPanel2");
   EXPECT_SOON_EQ(ownedCount(STRENGTH_STONE), stones + 12);
   tap("backBtn");
   tap("exitBtn");
@@ -142,7 +142,7 @@ SCENARIO(guild_war) {
   openWarInCalendar("帮战");
   tap("awardInfoBtn");
   WAIT_UNTIL(readText("tier1/winsLabel") == "1/1");
-  station("tiers");
+  screenshot("tiers");
   closeAll();
   open("mailIcon");
   waitFor("帮战奖励");
@@ -173,7 +173,7 @@ SCENARIO(guild_war_call) {
   WAIT_UNTIL(caller.isOnMap);
   server().world.travel.setPlace(caller, {960, 760});
   leader.send(MessageType::DATISKILL, {.skillId = SkillTemplateList::LEAGUEWAR2});
-  station("call", "发出了召集令");
+  screenshot("call", "发出了召集令");
   confirm();
   WAIT_UNTIL(hasExchanged(MessageType::CLUB_WAR_MEMBERS_REPLY));
   waitSeconds(1);

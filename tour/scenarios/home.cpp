@@ -18,9 +18,9 @@ static void goHome() {
 
 SCENARIO(hall_tree_and_friends) {
   goHome();
-  station("home", "HomePanel");
+  screenshot("home", "HomePanel");
   tap("hall");
-  station("hall", "HomeLevelUp");
+  screenshot("hall", "HomeLevelUp");
   tap("upgradeBtn");
   waitForNotice(texts("LeagueMessageReceiver.text5"));
   int64_t wood = ownedCount(PARASOL_WOOD);
@@ -34,9 +34,9 @@ SCENARIO(hall_tree_and_friends) {
   WAIT_UNTIL(ownedCount(PARASOL_WOOD) > wood);
 
   tap("helpFriendsBtn");
-  station("friends", "HelpWaterPanel");
+  screenshot("friends", "HelpWaterPanel");
   tap("visitBtn");
-  station("visit", "backBtn");
+  screenshot("visit", "backBtn");
   tap("tree");
   WAIT_UNTIL(models::homeInfo->helpOthersCount == 1);
   EXPECT_SOON_EQ(models::homeInfo->hallLevel, 5);
@@ -59,7 +59,7 @@ SCENARIO(visits_from_the_friend_list) {
     tap("家园");
   };
   visitMing();
-  station("visit", "backBtn");
+  screenshot("visit", "backBtn");
 
   server().world.hero(ming.id)->level = 1;  // too low for a home, but the client's friend list still shows the old level
   visitMing();
@@ -73,7 +73,7 @@ SCENARIO(farm_workshop_and_pool) {
   confirm();
   for (int land = 1; land <= 2; ++land) {
     tap(formatText("plot%s/land", land));
-    if (land == 1) station("seeds", "SeedShop");
+    if (land == 1) screenshot("seeds", "SeedShop");
     tap(formatText("seed%s", land));
     tap("buyBtn");
     WAIT_UNTIL(models::farmInfo->getPlant(land));
@@ -81,15 +81,15 @@ SCENARIO(farm_workshop_and_pool) {
   advanceClock(11 * MINUTES);
   tap("waterAllBtn");
   advanceClock(15 * MINUTES);
-  station("farm", "FarmPanel");
+  screenshot("farm", "FarmPanel");
   advanceClock(HOURS);
   tap("harvestAllBtn");
-  station("harvest", "FarmAwardPanel");
+  screenshot("harvest", "FarmAwardPanel");
   EXPECT_SOON(ownedCount(DEW_HERB) >= 4 && ownedCount(PEACH) >= 4);
   tap("okBtn");
 
   tap("factoryBtn");
-  station("workshop", "factoryExchange");
+  screenshot("workshop", "factoryExchange");
   int64_t wood = ownedCount(PARASOL_WOOD);
   tap("exchangeBtn");
   tap("确定");
@@ -97,11 +97,11 @@ SCENARIO(farm_workshop_and_pool) {
 
   goHome();
   tap("pool");
-  station("pool", "wishPanel");
+  screenshot("pool", "wishPanel");
   tap("collectBtn");
   WAIT_UNTIL(models::homeInfo->starAmount == 4);
   tap("poolBtn1");
-  station("wish", "baseWishAward");
+  screenshot("wish", "baseWishAward");
   wood = ownedCount(PARASOL_WOOD);
   tap("wishBtn");
   WAIT_UNTIL(ownedCount(PARASOL_WOOD) == wood + 2 && models::homeInfo->starAmount == 2);
@@ -114,11 +114,11 @@ SCENARIO(smithy_and_tower) {
   tap("smithy");
   tap("forgeBtn");
   WAIT_UNTIL(piece->strengthLevel == 1);
-  station("smithy", "自动锻造");
+  screenshot("smithy", "自动锻造");
 
   goHome();
   tap("tower");
-  station("tower", "demonPanel");
+  screenshot("tower", "demonPanel");
   tap("floor1/fightBtn");
   waitForCopy(CopyId::DEMON);
   winUntil([] { return isVisible("demonPanel"); });
@@ -126,9 +126,9 @@ SCENARIO(smithy_and_tower) {
   waitForEndOfCopy();
   goHome();
   tap("tower");
-  station("first_floor_won", "floor1/beaten");
+  screenshot("first_floor_won", "floor1/beaten");
   tap("floor10/head");
-  station("top_floor", "floor10/fightBtn");
+  screenshot("top_floor", "floor10/fightBtn");
   tap("resetBtn");
   confirm();
   waitFor("floor1/fightBtn");

@@ -16,7 +16,7 @@ SCENARIO(invite) {
   auto pills = ownedCount(LARGE_POTION);
   tap(row("itemView", 0) / "okBtn");
   WAIT_UNTIL(ownedCount(LARGE_POTION) == pills + 5);
-  station("own_code", "invitFriendPanel");
+  screenshot("own_code", "invitFriendPanel");
 
   tap("btn2");
   type("input", "0000000000");
@@ -25,7 +25,7 @@ SCENARIO(invite) {
   type("input", sandbox::inviteCodeOf(ming.id));
   tap("codePanel/okBtn");
   waitFor(named("quitBtn") / "可领取");
-  station("friends_code");
+  screenshot("friends_code");
   tap("quitBtn");
   WAIT_UNTIL(ownedCount(LARGE_POTION) == pills + 15);
   waitFor(named("quitBtn") / "已领取");

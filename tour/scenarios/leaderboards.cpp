@@ -8,7 +8,7 @@ namespace tour {
 
 SCENARIO(leaderboards) {
   open("rankBtn");
-  station("combat_power", "slot5/playerName");
+  screenshot("combat_power", "slot5/playerName");
   EXPECT_SOON_EQ(readNumber("ownRow/column3"), combat());
   drag("slot3/column2", {-120, 0});
   WAIT_UNTIL(readText("slot1/rankLabel") == "6");
@@ -16,25 +16,25 @@ SCENARIO(leaderboards) {
     tap(named("btn_list_Copy0") / board);
     WAIT_UNTIL(!readText("ownRow/rankLabel").empty());
   }
-  station("spirit_veins", "slot1/playerName");
+  screenshot("spirit_veins", "slot1/playerName");
   tap("ownRow/actBtn");
   waitFor("lingmaiPanel");
 
   open("rankBtn");
   tap("帮派榜");
-  station("guilds", "rankClubView");
+  screenshot("guilds", "rankClubView");
   tap("宠物榜");
-  station("pets", "slot1/playerName");
+  screenshot("pets", "slot1/playerName");
   tap("slot1/actBtn");
-  station("his_pet", "xiaofeiCompareView");
+  screenshot("his_pet", "xiaofeiCompareView");
   tap(named("InfoQueryPanel") / "角色");
-  station("himself", "RoleCompareView");
+  screenshot("himself", "RoleCompareView");
   tap("bagBtn3");
-  station("his_footprints", "fashionViewPanel");
+  screenshot("his_footprints", "fashionViewPanel");
   EXPECT_SOON(!isVisible("getBtn") && !isVisible("upBtn"));
   tap("close_btn");
   tap("compareBtn");
-  station("comparison", "FightComparePanel");
+  screenshot("comparison", "FightComparePanel");
   tap("item4/handBtn");
   waitFor("container");
 }
@@ -44,7 +44,7 @@ SCENARIO(inspection) {
   tapPlayer(ming.id);
   tap("targetIcon");
   tap("查看");
-  station("from_the_map", "InfoQueryPanel");
+  screenshot("from_the_map", "InfoQueryPanel");
   tap("RoleCompareView/chatBtn");
   waitForNotice(texts("MenuManager.text3"));
   tap("addFriendBtn");
@@ -52,7 +52,7 @@ SCENARIO(inspection) {
   closeAll();
   tap("targetIcon/hpBar");  // the whole frame belongs to the portrait
   tap("对比");
-  station("comparison", "FightComparePanel");
+  screenshot("comparison", "FightComparePanel");
   EXPECT_SOON_EQ(readNumber("myFightLabel"), combat());
   closeAll();
 
@@ -65,14 +65,14 @@ SCENARIO(inspection) {
 
 SCENARIO(cross_server_recharges) {
   open("crossRechargeIcon");
-  station("unranked", text("200+"));
+  screenshot("unranked", text("200+"));
   tap("rechargeBtn");
   tap("3280钻石");
   tap("PayPanel/closeBtn");
   WAIT_UNTIL(readNumber("rechangeLabel") > 0);
   open("crossRechargeIcon");
   WAIT_UNTIL(readText("ownPlace/rankLabel") != "200+");
-  station("ranked", "crossConsumenGiftPanel");
+  screenshot("ranked", "crossConsumenGiftPanel");
   advanceClockTo(23, 55);
   open("crossRechargeIcon");
   waitFor(text(texts(Word::eventOver)));

@@ -5,34 +5,34 @@ namespace tour {
 
 SCENARIO(login, .server = Start::first, .atSplash = true) {
   waitSeconds(1);  // until the title has faded in
-  station("splash", "splash");
+  screenshot("splash", "splash");
   tap("splash");
-  station("login", "quickBtn");
+  screenshot("login", "quickBtn");
   tap("quickBtn");
   waitForNotice(texts("StartLoginView.text3"));
   type("accountInput", HERO);
   type("passwordInput", PASSWORD);
   tap("passwordLayer");
-  station("servers", "chooseServerItem");
+  screenshot("servers", "chooseServerItem");
   tap(named("chooseServerItem") / text("S1"));
   tap("quickBtn");
-  station("new_hero", "createBtn");
+  screenshot("new_hero", "createBtn");
   tap("career4btn");
   type("nickLabel", HERO);
-  station("another_career");
+  screenshot("another_career");
   tap("createBtn");
   waitFor("loadingView");
-  stationAtOnce("loading");
+  screenshotAtOnce("loading");
   waitForArrival();
-  station("town");
+  screenshot("town");
   EXPECT_SOON_EQ(level(), 1);
 
   logOut();
   type("passwordInput", PASSWORD);
   tap("quickBtn");
-  station("heroes", HERO);
+  screenshot("heroes", HERO);
   tap("chooseRoleItem");
-  stationAtOnce("raised_sword");
+  screenshotAtOnce("raised_sword");
   tap("enterBtn");
   waitForArrival();
   EXPECT_SOON_EQ(readText("headIcon/nameLabel"), HERO);
@@ -41,10 +41,10 @@ SCENARIO(login, .server = Start::first, .atSplash = true) {
 SCENARIO(slow_server) {
   logOut();
   type("passwordInput", PASSWORD);
-  server().trouble.delayMs = 2000;
+  server().injectedFaults.delayMs = 2000;
   tap("quickBtn");
-  station("waiting", "busyView");
-  server().trouble.delayMs = 0;
+  screenshot("waiting", "busyView");
+  server().injectedFaults.delayMs = 0;
   tap("enterBtn");
   waitForArrival();
 }

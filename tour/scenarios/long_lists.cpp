@@ -51,11 +51,11 @@ SCENARIO(full_bag) {
     server().world.bag.addAndReturnRest(heroOnServer(), {kind.templateId, kind.maxCount});  // items that do not fit are lost
   EXPECT_SOON(heroOnServer().hero.items.contains(sandbox::Bag::FIRST_BAG_SLOT + heroOnServer().hero.bagSize - 1));
   relogin();
-  station("arrived");
+  screenshot("arrived");
   open("playerBtn");
-  station("first_page", "baseBag");
+  screenshot("first_page", "baseBag");
   for (int page = 1; page < 12; ++page) drag("cellPage", {-200, 0});
-  station("last_page");
+  screenshot("last_page");
 }
 
 SCENARIO(long_ranking) {
@@ -75,20 +75,20 @@ SCENARIO(long_ranking) {
   tap(named("btn_list_Copy0") / "等级榜");
   heroOnServer().send(MessageType::RANK_INFO, board);
   tap(named("btn_list_Copy0") / "战力榜");
-  station("first_page", "slot5/playerName");
+  screenshot("first_page", "slot5/playerName");
   for (int page = 1; page < board.pages; ++page) drag("slot3/column2", {-120, 0});
   EXPECT_SOON_EQ(readNumber("slot5/rankLabel"), LIST_LENGTH);
-  station("last_page");
+  screenshot("last_page");
 }
 
 SCENARIO(full_mail_box) {
   for (int letter = 1; letter < LIST_LENGTH; ++letter)
     server().world.mail(heroId(), {strangeWords(letter, 8), strangeWords(letter, 100), {{RARE_POTION, 1}}});
   tap("mailIcon");
-  station("top", "letterPanel");
+  screenshot("top", "letterPanel");
   WAIT_UNTIL(count("letterItem") == LIST_LENGTH);
   scrollUntilSeen("list_panel_Copy0", 400, isVisible("欢迎来到江湖") ? text(strangeWords(LIST_LENGTH - 1, 8)) : text("欢迎来到江湖"));
-  station("bottom");
+  screenshot("bottom");
 }
 
 SCENARIO(many_friends) {
@@ -100,12 +100,12 @@ SCENARIO(many_friends) {
     friends.befriend(heroId(), Guest(strangeWords(number, 5)).id);
   for (int line = 0; line < LIST_LENGTH; ++line) heroOnServer().send(MessageType::CHAT, lineOf(bots.back(), ChannelType::PRIVATE, line));
   tap("chatIcon");
-  station("conversation", "FriendPanel");
+  screenshot("conversation", "FriendPanel");
   waitFor(named("chatScrollView") / spokenLine(LIST_LENGTH - 1));
   waitSeconds(2);
   Point middle = middleOf(waitFor("itemListView"));
   for (int drags = 0; drags < LIST_LENGTH / 4; ++drags) dragAt(middle - Point{0, 100}, {0, 400});
-  station("last_friend");
+  screenshot("last_friend");
 }
 
 SCENARIO(busy_chat) {
@@ -115,7 +115,7 @@ SCENARIO(busy_chat) {
   };
   for (size_t line = 0; line < LIST_LENGTH; ++line) say(line);
   tap("chatBtn");
-  station("history", "ChatPanelII");
+  screenshot("history", "ChatPanelII");
   for (size_t line = LIST_LENGTH; line < 2 * LIST_LENGTH; ++line) {
     say(line);
     waitSeconds(0.3);
@@ -123,7 +123,7 @@ SCENARIO(busy_chat) {
   waitFor(named("ChatPanelII") / spokenLine(2 * LIST_LENGTH - 1));
   tap("lockBtn");
   scrollUntilSeen("scrollView", -300, named("ChatPanelII") / spokenLine(LIST_LENGTH));
-  station("scrolled_back");
+  screenshot("scrolled_back");
 }
 
 }  // namespace tour

@@ -10,23 +10,23 @@ SCENARIO(mail) {
   world.mail(heroId(), {"活动奖励", "恭喜你在活动中名列前茅！", {{RARE_POTION, 3}}});
   WAIT_UNTIL(readNumber("mailIcon") == 3);
   tap("mailIcon");
-  station("box", "letterPanel");
+  screenshot("box", "letterPanel");
 
   auto before = purse();
   tap("欢迎来到江湖");
-  station("letter", "letterContent");
+  screenshot("letter", "letterContent");
   tap("backBtn_Copy0");
   waitForNotice("附件已领取");
   EXPECT_SOON_EQ(purse().copper, before.copper + 10'000);
   tap("维护公告");
-  station("plain", "letterContent");
+  screenshot("plain", "letterContent");
   tap("backBtn_Copy0");
   WAIT_UNTIL(count("letterItem") == 1);
 
   relogin();
   tap("mailIcon");
   waitFor("活动奖励");
-  // No station() may follow, because it may test a reconnection, for which the login is too old after 36 days.
+  // No screenshot() may follow, because it may test a reconnection, for which the login is too old after 36 days.
   for (int i = 0; i < 6; ++i) advanceClock(6 * DAYS);
   waitUntilGone("活动奖励");
 }

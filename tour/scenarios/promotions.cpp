@@ -37,10 +37,10 @@ void turnTheWheel() {
   tap("startBtn");
   int64_t price = confirmPrice();
   WAIT_UNTIL(purse().gold == before.gold - price);
-  stationAtOnce("turning");
+  screenshotAtOnce("turning");
   waitSeconds(3);
   WAIT_UNTIL(hasExchanged(MessageType::ZHUANPAN_XUNBAO_GET));
-  station("wheel", "CombineActive4");
+  screenshot("wheel", "CombineActive4");
 }
 
 }  // namespace
@@ -53,31 +53,31 @@ SCENARIO(opening_gifts, .keepPopUps = true) {
     waitSeconds(2);
     EXPECT_SOON(!isVisible("openPanel"));  // this panel opens by itself only after the player has been idle for a while
   }
-  station("opens_by_itself", named("pageTitle") / "坐骑竞技");
+  screenshot("opens_by_itself", named("pageTitle") / "坐骑竞技");
   turnTo("充值活动");
   EXPECT_SOON_EQ(readNumber(inRow(0, "countLabel")), 4);
-  station("recharge", "openView1Item");
+  screenshot("recharge", "openView1Item");
   auto before = purse();
   tap(inRow(0, "claimBtn"));
   waitFor("剩余4/5次");
   EXPECT_SOON_EQ(purse().bindGold, before.bindGold + 50);
 
   turnTo("消费有礼");
-  station("spending", "还需消费100钻石");
+  screenshot("spending", "还需消费100钻石");
   turnTo("宠物进阶");
   tap(inRow(0, "claimBtn"));
-  station("stages", inRow(0, "takenMark"));
+  screenshot("stages", inRow(0, "takenMark"));
   turnTo("全民进阶");
   tap(inRow(0, "claimBtn3"));
   waitForNotice("需要VIP5");
   tap(inRow(0, "claimBtn1"));
-  station("goals", inRow(0, "takenMark1"));
+  screenshot("goals", inRow(0, "takenMark1"));
   turnTo("当日充值");
-  station("payers", inRow(0, text("20/20")));
+  screenshot("payers", inRow(0, text("20/20")));
   tap(inRow(0, "claimBtn"));
   waitFor(inRow(0, "takenMark"));
   turnTo("威名称号");
-  station("title", "威震八方");
+  screenshot("title", "威震八方");
   tap("claimBtn");
   waitForNotice("获得称号");
 
@@ -115,14 +115,14 @@ SCENARIO(opening_races) {
     turnTo(kind + "进阶");
     turnTo(kind + "竞技");
     WAIT_UNTIL(!readText(named("fightValue")[2]).empty());
-    station("race", "commonRankItem");
+    screenshot("race", "commonRankItem");
   }
   turnTo("红包积分");
-  station("red_packets", "我的红包积分：0");
+  screenshot("red_packets", "我的红包积分：0");
   tap("box1");
   tapOutside();
   tap("goBtn");
-  station("send_a_packet");
+  screenshot("send_a_packet");
 }
 
 SCENARIO(opening_shops) {
@@ -131,23 +131,23 @@ SCENARIO(opening_shops) {
   auto before = purse();
   int64_t price = buyOne("高级伙伴技能书", 6);
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
-  station("discounts", "2个");
+  screenshot("discounts", "2个");
 
   turnTo("徽章兑换");
   auto badges = ownedCount(STAR_BADGE), stones = ownedCount(ADVANCE_STONE);
   tap(inRow(0, "claimBtn"));
   WAIT_UNTIL(ownedCount(ADVANCE_STONE) == stones + 3);
   EXPECT_SOON_EQ(ownedCount(STAR_BADGE), badges - 5);
-  station("exchange", inRow(0, "高级强化石"));  // exchanges that are used up come last
+  screenshot("exchange", inRow(0, "高级强化石"));  // exchanges that are used up come last
 
   turnTo("成长计划");
-  station("plan_on_offer", "openView12Item");
+  screenshot("plan_on_offer", "openView12Item");
   tap(inRow(0, "购买"));
-  station("price_of_the_plan", "花费1000钻石");
+  screenshot("price_of_the_plan", "花费1000钻石");
   confirm();
   tap(inRow(0, "领取"));
   WAIT_UNTIL(purse().bindGold == before.bindGold + 300);
-  station("plan_bought");
+  screenshot("plan_bought");
 
   turnTo("寻宝转盘");
   turnTheWheel();
@@ -156,7 +156,7 @@ SCENARIO(opening_shops) {
   auto cards = ownedCount(MOUNT_WISH_CARD);
   buyOne("坐骑祝福卡", 5);
   EXPECT_SOON_EQ(ownedCount(MOUNT_WISH_CARD), cards + 1);
-  station("special_sale", "今日还可买1个");
+  screenshot("special_sale", "今日还可买1个");
   tap(beside("坐骑祝福卡", "buyBtn"));
   advanceClockTo(0);  // midnight closes the window below the keypad, and the keypad then buys from the new day's offer
   waitUntilGone("openPanel");
@@ -171,7 +171,7 @@ SCENARIO(wish_card_on_sale) {
   tap("btnGetBack");  // closes the gift for the new stage
   takeFromHero({{MOUNT_WISH_CARD, static_cast<int>(ownedCount(MOUNT_WISH_CARD))}});
   tap(named("wish_btn") / "购买");
-  station("leads_to_the_sale", named("pageTitle") / "每日特卖");
+  screenshot("leads_to_the_sale", named("pageTitle") / "每日特卖");
   waitFor("坐骑祝福卡");
 }
 
@@ -202,7 +202,7 @@ SCENARIO(opening_days) {
   waitUntilGone("openPanel");
   open("openIcon");
   turnTo("消费有礼");
-  station("after_the_first_week", "长期开放");
+  screenshot("after_the_first_week", "长期开放");
 
   logOut();
   joinFirstGuild();
@@ -210,7 +210,7 @@ SCENARIO(opening_days) {
   logIn();
   open("openIcon");
   turnTo("当日充值");
-  station("a_year_later", "开服后第1天");
+  screenshot("a_year_later", "开服后第1天");
   turnTo("红包积分");
   open("operateIcon");
   turnTo("新春许愿");
@@ -229,7 +229,7 @@ SCENARIO(opening_days) {
 SCENARIO(merged_servers) {
   joinFirstGuild();
   open("combinedIcon");
-  station("rebate", "CombineActive1");
+  screenshot("rebate", "CombineActive1");
   auto before = purse();
   tap("claimBtn");
   waitFor(named("claimBtn") / "充值");
@@ -237,13 +237,13 @@ SCENARIO(merged_servers) {
   turnTo("寻宝转盘");
   turnTheWheel();
   turnTo("帮派争锋");
-  station("guilds", "CombineActive2");
+  screenshot("guilds", "CombineActive2");
   auto books = ownedCount(COMPANION_BOOK);
   tap("claimBtn1");
   waitFor("takenMark1");
   EXPECT_SOON_EQ(ownedCount(COMPANION_BOOK), books + 50);
   turnTo("合服贺礼");
-  station("gift", "CombineActive3");
+  screenshot("gift", "CombineActive3");
   tap("claimBtn");
   waitFor("takenMark");
 
@@ -253,7 +253,7 @@ SCENARIO(merged_servers) {
   relogin();
   open("combinedIcon");
   turnTo("充值礼包");
-  station("packs", "takenMark2");
+  screenshot("packs", "takenMark2");
   EXPECT_SOON(!isVisible("takenMark1"));
   turnTo("合服贺礼");
   waitFor("takenMark");
@@ -262,7 +262,7 @@ SCENARIO(merged_servers) {
 SCENARIO(operators) {
   open("operateIcon");
   turnTo("鹊羽兑换");
-  station("exchange", "openView7Item");
+  screenshot("exchange", "openView7Item");
   tap("contentBtn");
   waitFor("每天的兑换次数有限");
   tapOutside();
@@ -273,7 +273,7 @@ SCENARIO(operators) {
   turnTo("新春集福");
   auto purses = ownedCount(COPPER_BAG);
   for (int bag = 0; bag < 6; ++bag) tap("giveBtn");
-  station("collection", "福气进度：20%");
+  screenshot("collection", "福气进度：20%");
   EXPECT_SOON_EQ(ownedCount(COPPER_BAG), purses + 5);
   tap("gift5");
   waitFor("高级伙伴技能书");
@@ -290,12 +290,12 @@ SCENARIO(operators) {
   tap("confirmBtn");
   waitForNotice("三个心愿");
   tap("poolCell9");
-  station("wishes", "springFestivalPanelTwo");
+  screenshot("wishes", "springFestivalPanelTwo");
   tap("confirmBtn");
-  station("wished");
+  screenshot("wished");
   advanceToMidnight();
   turnTo("并肩除妖");
-  station("plain_page", "operateActiveView");
+  screenshot("plain_page", "operateActiveView");
   tap("jumpBtn");
   waitUntilGone("openPanel");
   open("mailIcon");

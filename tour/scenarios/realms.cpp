@@ -7,24 +7,24 @@ namespace tour {
 
 SCENARIO(realms) {
   open("mapBtn/mapBtn");
-  station("world_map", "30分钟");
+  screenshot("world_map", "30分钟");
   tap("skyDreamland");
-  station("list", "realm4");
+  screenshot("list", "realm4");
   tap("help_btn_Copy0");
-  station("drops", "ArenaRankAwardPanel");
+  screenshot("drops", "ArenaRankAwardPanel");
   tap("ArenaRankAwardPanel/closeBtn");
   tap("realm5/bg");
   waitForNotice("战力不足");
   tap("realm1/bg");
   waitForCopy(CopyId::SKYDREAMLAND);
-  station("inside", "浮云幻境(1)");
+  screenshot("inside", "浮云幻境(1)");
   winUntil([] { return hasExchanged(MessageType::TARGET_DROPITEM_ADD); });
   tap("hangup_btn");
   waitSeconds(1);
 
   auto before = purse();
   advanceClock(30 * MINUTES);
-  station("time_is_up", "继续停留");
+  screenshot("time_is_up", "继续停留");
   int64_t price = confirmPrice();
   waitForNotice(texts("common.btnlabel34"));
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
@@ -34,18 +34,18 @@ SCENARIO(realms) {
   waitForEndOfCopy();
 
   auto comeBack = [] {
-    server().trouble.delayMs = 400;  // the player taps before the list of the remaining times has arrived
+    server().injectedFaults.delayMs = 400;  // the player taps before the list of the remaining times has arrived
     open("mapBtn/mapBtn");
     tap("skyDreamland");
     tap("realm1/bg");
   };
   comeBack();
   price += confirmPrice();
-  server().trouble = {};
+  server().injectedFaults = {};
   waitForCopy(CopyId::SKYDREAMLAND);
   leaveCopy();
   comeBack();
-  server().trouble = {};
+  server().injectedFaults = {};
   waitForCopy(CopyId::SKYDREAMLAND);
   EXPECT_SOON_EQ(purse().gold, before.gold - price);  // returning was free, because the time bought before was not used up
   leaveCopy();

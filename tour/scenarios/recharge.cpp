@@ -16,9 +16,9 @@ SCENARIO(recharge) {
   open("addUpIcon");
   tap("rechargeBtn");
   WAIT_UNTIL(count("hasgot_icon") == 2);
-  station("tiers", "hasgot_icon");
+  screenshot("tiers", "hasgot_icon");
   tap("rechargeBtn");
-  station("offers", "PayItem");
+  screenshot("offers", "PayItem");
   auto before = purse();
   tap("3280钻石");
   waitForNotice("不收取任何费用");
@@ -33,29 +33,29 @@ SCENARIO(recharge) {
   waitUntilGone("addUpIcon");
 
   open("zhuangxiangIcon");
-  station("exclusive_gift", "zhuanXiangWelfarePanel");
+  screenshot("exclusive_gift", "zhuanXiangWelfarePanel");
   tap("ok_btn_Copy1");
   waitUntilGone("zhuangxiangIcon");
 
   open("newServerGiftIcon");
-  station("new_server_packs", "newServerGiftView");
+  screenshot("new_server_packs", "newServerGiftView");
   tap("tab_btn1");
   tap("pay_btn");
-  station("a_pack_is_taken", "takenMark");
+  screenshot("a_pack_is_taken", "takenMark");
   tap("close_btn");
 
   open("vipBtn");
-  station("vip", "VipDesView");
+  screenshot("vip", "VipDesView");
   tap("rightBtn");
-  station("vip_title", "VIP7 尊享");
+  screenshot("vip_title", "VIP7 尊享");
   for (int level = 8; level <= 15; ++level) {
     tap("rightBtn");
     waitFor(text("VIP" + std::to_string(level) + " 尊享"));
   }
-  station("vip_mount");
+  screenshot("vip_mount");
   tapIfThere("alertPanel/nomalBtn1");  // the game may ask whether the weapon from the first gift replaces the old one
   tap("vipIconLayer");
-  station("privileges", "VIPTipsAttributeItem");
+  screenshot("privileges", "VIPTipsAttributeItem");
   tapOutside();
 
   relogin();
@@ -69,14 +69,14 @@ SCENARIO(recharge_red_packets_and_spending) {
   doubleTap(named("baseBag") / item(RED_PACKET_GIFT));
   tap("hbBtn2");
   waitSeconds(1);
-  station("send", "HongBaoSendView");
+  screenshot("send", "HongBaoSendView");
   auto before = purse();
   tap("sendWorldBtn");
   int64_t amount = confirmPrice();
   WAIT_UNTIL(purse().gold == before.gold - amount && purse().bindGold == before.bindGold + amount);
   closeAll();
   waitSeconds(7);
-  station("rain", "redPacket");
+  screenshot("rain", "redPacket");
   tap("redPacket");
   WAIT_UNTIL(purse().bindGold > before.bindGold + 500);
   relogin();
@@ -84,7 +84,7 @@ SCENARIO(recharge_red_packets_and_spending) {
   open("consumenGiftIcon");
   EXPECT_SOON_EQ(readNumber("spentLabel"), 500);
   tap(beside("消费满500", "getBtn"));
-  station("spending_gifts", "hasgot_icon_Copy0");
+  screenshot("spending_gifts", "hasgot_icon_Copy0");
 }
 
 SCENARIO(first_payment, .server = Start::first) {
@@ -93,11 +93,11 @@ SCENARIO(first_payment, .server = Start::first) {
   advanceToMidnight();
   relogin();
   tap("payIcon");
-  station("prompt", "payPrePanel");
+  screenshot("prompt", "payPrePanel");
   tap("payBtn");
   waitFor("PayItem");
   open("firstIcon");
-  station("first_gift", "FirstGiftPanel");
+  screenshot("first_gift", "FirstGiftPanel");
   tap("rechargeBtn");
   waitFor("PayItem");
 }
@@ -106,7 +106,7 @@ SCENARIO(highest_vip) {
   constexpr int TITLE = 221, MOUNT = 103;
   rechargeHero(500'000);
   waitSeconds(3);
-  station("title_offered", "guideTitleItemView");
+  screenshot("title_offered", "guideTitleItemView");
   tap("guideTitleItemView/useBtn");
   WAIT_UNTIL(selfInfo().titleInfo.getCurrentTitleId() == TITLE);
   EXPECT_SOON_EQ(ownedCount(FIRE_QILIN_CARD), 1);
@@ -116,7 +116,7 @@ SCENARIO(highest_vip) {
   tap("active_btn");
   tap("huaxingPanel/huanhua_btn");
   WAIT_UNTIL(models::companions->of(CompanionKind::rider).huanhua == MOUNT);
-  station("mount_worn", "huaxingPanel");
+  screenshot("mount_worn", "huaxingPanel");
 }
 
 }  // namespace tour

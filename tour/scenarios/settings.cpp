@@ -5,13 +5,13 @@ namespace tour {
 
 SCENARIO(settings, .server = Start::first) {  // the log-out warning lists an open quest, which only a new hero has
   open("setupBtn");
-  station("settings", "SettingPanel");
+  screenshot("settings", "SettingPanel");
   bool shakes = models::gameSetting->shakeToggle;
   tap("shakeToggle/hitArea");
   EXPECT_SOON_EQ(models::gameSetting->shakeToggle, !shakes);
 
   tap("changeIdBtn");
-  station("still_open", "signOutTipsView");
+  screenshot("still_open", "signOutTipsView");
   tap("nomalBtn2");
   logIn();
   EXPECT_SOON_EQ(models::gameSetting->shakeToggle, !shakes);

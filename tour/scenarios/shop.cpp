@@ -23,7 +23,7 @@ int64_t buyInStore(const char* name, const char* digitKey) {
 
 SCENARIO(store) {
   open("shopBtn");
-  station("store", "ShopPanelII");
+  screenshot("store", "ShopPanelII");
   auto before = purse();
   int64_t books = ownedCount(CategoryType::SKILL_BOOK);
   int64_t price = buyInStore("技能残卷", "btn3");
@@ -37,9 +37,9 @@ SCENARIO(store) {
   tap("荣誉商店");
   buyInStore("铜钱袋", "btn5");
   waitForNotice("购买成功");
-  station("for_honour", "今日还可购买：0");
+  screenshot("for_honour", "今日还可购买：0");
   tap("ShopPanelII/info_btn");
-  station("store_help");
+  screenshot("store_help");
   tapOutside();
   tap("声望商店");
   waitFor("改名卡");
@@ -61,10 +61,10 @@ SCENARIO(druggist, .server = Start::first) {
   tap(row("listView", "小还丹") / "buyBtn");
   tap("NumberPanel/btn9");
   tap("NumberPanel/btn9");
-  station("too_dear", "NumberPanel");
+  screenshot("too_dear", "NumberPanel");
   tap("NumberPanel/buyBtn");
   waitForNotice("铜币不足");
-  station("copper_on_the_spot", "buyAndUseBtn");
+  screenshot("copper_on_the_spot", "buyAndUseBtn");
   tap("buyAndUseBtn");
   WAIT_UNTIL(purse().copper == before.copper + 10'000 && purse().gold == before.gold - 10);
 
@@ -77,7 +77,7 @@ SCENARIO(two_purchases_on_a_slow_line) {
   visitNpc(PHARMACIST);
   tap("购买药品");
   int64_t small = ownedCount(POTION), large = ownedCount(LARGE_POTION);
-  server().trouble.delayMs = 2000;
+  server().injectedFaults.delayMs = 2000;
   for (auto name : {"小还丹", "大还丹"}) {
     tap(row("listView", name) / "buyBtn");
     tap("NumberPanel/buyBtn");
@@ -89,9 +89,9 @@ SCENARIO(malls) {
   WAIT_UNTIL(redDots().count(PopType::shenmiShop) == 1);  // the red dot is there before the shop has ever been opened
   open("shenmiShopIcon");
   tap("slot3/bg");
-  station("an_offer", "goodsTipSale");
+  screenshot("an_offer", "goodsTipSale");
   tap("goodsTipSale/buyBtn");
-  station("mystical_shop", "slot3/overImg");
+  screenshot("mystical_shop", "slot3/overImg");
   auto before = purse();
   tap("flushBtn");
   int64_t price = confirmPrice();
@@ -108,7 +108,7 @@ SCENARIO(malls) {
     waitSeconds(0.2);
   }
   doubleTap(item(VIP_CARD));
-  station("vip_mall", "积分商城");
+  screenshot("vip_mall", "积分商城");
   int64_t score = readNumber("scoreNum");
   tap("slot2/bg");
   int64_t scorePrice = readNumber("goodsTipSale/priceLabel");

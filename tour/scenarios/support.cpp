@@ -19,7 +19,7 @@ SCENARIO(report) {
   contactGameMasters();
   tap("check3");
   type("GMpanel/input", "希望能增加更多的时装");
-  station("form", "GMpanel");
+  screenshot("form", "GMpanel");
   tap("send_btn");
   waitForNotice(texts("GMMessageHandler.text1"));
   EXPECT_SOON_EQ(readText("GMpanel/input").find("时装"), std::string::npos);
@@ -34,24 +34,24 @@ SCENARIO(customer_service) {
     waitSeconds(0.3);
   };
   openHelp();
-  station("help", "setUpHelpPanel");
+  screenshot("help", "setUpHelpPanel");
   tap("在线客服");
   type("nameInput", "张三");
   type("iphoneInput", "13800000000");
   type("qqInput", "10001");
-  station("contact", "setUpPersonInfoPanel");
+  screenshot("contact", "setUpPersonInfoPanel");
   tap("保存");
   tap("listItemBtn_Copy0");
-  station("types", "游戏故障");
+  screenshot("types", "游戏故障");
   tap("游戏故障");
   type("machineInput", "台式机");
-  station("form", "setUpQuestionInfoPanel");
+  screenshot("form", "setUpQuestionInfoPanel");
   ask("任务无法完成了", "卡住");
 
   openHelp();
   tap("在线客服");
   tap("我的问题");
-  station("list", "待补充");
+  screenshot("list", "待补充");
   tap("slot1/info_btn");
   waitFor("再写得详细一些");
   type("setUpInfoPanel/input", "镇长的任务交不上去");
@@ -61,10 +61,10 @@ SCENARIO(customer_service) {
   tap("slot1/info_btn");
   waitFor("问题已经记录");
   tap("check3");
-  station("answer", "setUpInfoPanel");
+  screenshot("answer", "setUpInfoPanel");
   tap("clickBtn");
   type("setUpWarmTipPanel/input", "还是交不上去");
-  station("complaint", "setUpWarmTipPanel");
+  screenshot("complaint", "setUpWarmTipPanel");
   tap("提交投诉");
   waitForNotice("投诉已受理");
 

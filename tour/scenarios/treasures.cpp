@@ -5,7 +5,7 @@ namespace tour {
 
 SCENARIO(magic_treasures) {
   open("fabaoBtn");
-  station("asleep", "fabaoPanel");
+  screenshot("asleep", "fabaoPanel");
   int power = combat();
   int64_t pieces = ownedCount(FAN_PIECE);
   tap("card2");
@@ -13,7 +13,7 @@ SCENARIO(magic_treasures) {
   WAIT_UNTIL(combat() > power);
   EXPECT_SOON_EQ(ownedCount(FAN_PIECE), pieces % 5);
   tap("card2");
-  station("woken", "升级");
+  screenshot("woken", "升级");
   tap("okBtn");
   waitForNotice(texts("FabaoPanel.text2"));
 

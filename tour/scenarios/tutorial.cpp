@@ -137,20 +137,20 @@ class Newcomer {
     });
   }
 
-  // Returns whether the screen is visible. Its first appearance is a station.
-  bool recordIfVisible(const std::string& screen, const std::string& stationName) {
+  // Returns whether the screen is visible. Takes a picture at its first appearance.
+  bool recordIfVisible(const std::string& screen, const std::string& screenshotName) {
     if (!isVisible(screen)) return false;
-    bool isNew = needsPicture(stationName);
-    if (isNew && screen == "guideFlyView") stationAtOnce(stationName);
-    else if (isNew) station(stationName);
+    bool isNew = needsPicture(screenshotName);
+    if (isNew && screen == "guideFlyView") screenshotAtOnce(screenshotName);
+    else if (isNew) screenshot(screenshotName);
     return true;
   }
 
-  void takeFirstPicture(const std::string& stationName) {
-    if (needsPicture(stationName)) stationAtOnce(stationName);
+  void takeFirstPicture(const std::string& screenshotName) {
+    if (needsPicture(screenshotName)) screenshotAtOnce(screenshotName);
   }
 
-  bool needsPicture(const std::string& stationName) { return takesPictures_ && stationNames_.insert(stationName).second; }
+  bool needsPicture(const std::string& screenshotName) { return takesPictures_ && screenshotNames_.insert(screenshotName).second; }
 
   bool followTutorial() {
     if (isVisible("copyFollowView1")) takeFirstPicture("first_copy");
@@ -243,7 +243,7 @@ class Newcomer {
       return !buttons.empty() && frame.contains(buttons[0]->windowRect().centre());
     });
     EXPECT_SOON(target != std::end(POINTED_AT));
-    if (target != std::end(POINTED_AT) && needsPicture(*target)) station("step");
+    if (target != std::end(POINTED_AT) && needsPicture(*target)) screenshot("step");
     tapAt(frame.centre());
   }
 
@@ -261,14 +261,14 @@ class Newcomer {
   }
 
   bool takesPictures_;
-  std::set<std::string> stationNames_;
+  std::set<std::string> screenshotNames_;
   int idleSeconds_ = 0, turnedCardCount_ = 0;  // cards of the treasure hunt
 };
 
 }  // namespace
 
 SCENARIO(tutorial, .server = Start::first, .keepPopUps = true, .isLong = true) {
-  station("welcome", "GuideWelcomeView");
+  screenshot("welcome", "GuideWelcomeView");
   tap("accept_btn");
   WAIT_UNTIL(purse().bindGold == 200);
 
@@ -290,7 +290,7 @@ SCENARIO(tutorial, .server = Start::first, .keepPopUps = true, .isLong = true) {
   newcomer.followUntilDone(43);
   EXPECT_SOON(hasExchanged(MessageType::TASK_CLIENT));
   newcomer.followUntilDone(118);
-  station("still_something_to_do", "taskItem");
+  screenshot("still_something_to_do", "taskItem");
 }
 
 // The whole story with the other careers.
@@ -310,7 +310,7 @@ SCENARIO(defeated_in_the_first_copy, .server = Start::first, .keepPopUps = true)
   Newcomer().followUntil([] { return isVisible("monster_label") && readText("monster_label") == "2/2"; });
   auto& hero = heroOnServer();
   knockDown(hero.zone->monsters.rbegin()->second, hero);
-  station("defeated", "reliveBtn1");
+  screenshot("defeated", "reliveBtn1");
   waitSeconds(5);
   tap("reliveBtn1");
   WAIT_UNTIL(isVisible("guideAcceptPanel"), 60);

@@ -10,15 +10,15 @@ namespace tour {
 SCENARIO(welfare_centre) {
   WAIT_UNTIL(redDots().count(PopType::sign) == 1);
   open("welfareIcon");
-  station("sign_in", "WelfareSignItem");
+  screenshot("sign_in", "WelfareSignItem");
   auto before = purse();
   tap(named("WelfareSignItem")[0] / "signItem");
-  station("sign_in_reward", "getBoxAwardPanel");
+  screenshot("sign_in_reward", "getBoxAwardPanel");
   tap("ok_btn_Copy0");
   WAIT_UNTIL(purse().copper == before.copper + 20000 && redDots().count(PopType::sign) == 0);
 
   tap("至尊月卡");
-  station("month_card", "buyBtn");
+  screenshot("month_card", "buyBtn");
   tap("buyBtn");
   int64_t cardPrice = confirmPrice();  // is given back at once, as bound gold
   tap("getBtn");
@@ -30,11 +30,11 @@ SCENARIO(welfare_centre) {
   tap("等级礼包");
   tap(beside("32级礼包", "exchangeBTN"));
   WAIT_UNTIL(ownedCount(STRENGTH_STONE) == stones + 5);
-  station("level_gifts");
+  screenshot("level_gifts");
   tap("VIP周礼");
   tap("WelfareVipItemView/exchangeBTN");
   WAIT_UNTIL(redDots().count(PopType::welfareVip) == 3);
-  station("weekly_gifts");
+  screenshot("weekly_gifts");
 
   tap("激活码");
   for (auto [code, answer] : {std::pair{"WRONG", "不存在"}, {"qingyun", "成功"}, {"QINGYUN", "领取过"}}) {
@@ -42,10 +42,10 @@ SCENARIO(welfare_centre) {
     tap("accept_btn");
     waitForNotice(answer);
   }
-  station("gift_code");
+  screenshot("gift_code");
 
   tap("经验兑换");
-  station("experience", "numLabel");
+  screenshot("experience", "numLabel");
   auto price = readNumber("numLabel");
   server().world.growth.addExperience(heroOnServer(), 7'000'000);  // the hero's level rises while the page is open
   WAIT_UNTIL(readNumber("numLabel") < price);
@@ -57,9 +57,9 @@ SCENARIO(welfare_centre) {
   tap("冲榜奖励");
   WAIT_UNTIL(!readText("playerNameLabel").empty());
   drag("commonRankItem/rankLabel", {-120, 0});
-  station("rank_awards", "战力榜奖励");
+  screenshot("rank_awards", "战力榜奖励");
   tap("游戏公告");
-  station("notice", "WelfareNoticeView");
+  screenshot("notice", "WelfareNoticeView");
 
   advanceToMidnight();
   WAIT_UNTIL(redDots().count(PopType::sign) == 1 && redDots().count(PopType::gift) == 1);
@@ -84,13 +84,13 @@ SCENARIO(sign_in_again_after_midnight) {
 
 SCENARIO(welfare_seven_days) {
   open("sevenDayIcon");
-  station("first_day", "sevenDaysPanel");
+  screenshot("first_day", "sevenDaysPanel");
   auto before = purse();
   tap("getBtn");
   waitFor("hasGot");
   EXPECT_SOON_EQ(purse().copper, before.copper + 20000);
   tap("showItem2");
-  station("a_day_to_come");
+  screenshot("a_day_to_come");
   advanceToMidnight();
   tap("getBtn");
   WAIT_UNTIL(purse().bindGold == before.bindGold + 50);

@@ -4,11 +4,11 @@ namespace tour {
 
 SCENARIO(wheels_daily) {
   open("zhuanpanIcon");
-  station("daily", "zhuanpanItemView");
+  screenshot("daily", "zhuanpanItemView");
   auto before = purse();
   tap("btn2");
   int64_t price = confirmPrice();
-  station("ten_prizes", "zhuanAwardPanel");
+  screenshot("ten_prizes", "zhuanAwardPanel");
   tap("quitBtn_Copy0");
   EXPECT_SOON_EQ(purse().gold, before.gold - price);
   EXPECT_SOON_EQ(readNumber("countLabel"), 230);
@@ -24,7 +24,7 @@ SCENARIO(wheels_gold) {
   tap("btn1");
   confirm();
   waitFor("剩余机会：3次");
-  station("gold", named("contentLabel") / "抽中");
+  screenshot("gold", named("contentLabel") / "抽中");
 }
 
 SCENARIO(wheels_online) {
@@ -39,12 +39,12 @@ SCENARIO(wheels_online) {
     waitSeconds(4.5);
     EXPECT_SOON_EQ(readNumber("residueDegreeLabel1"), left);
   }
-  station("free_draws_are_made");
+  screenshot("free_draws_are_made");
   auto before = purse();
   tap("btn2");
   int64_t price = confirmPrice();
   WAIT_UNTIL(purse().gold == before.gold - price);
-  station("in_mid_spin");
+  screenshot("in_mid_spin");
 }
 
 SCENARIO(wheels_wash) {
@@ -53,7 +53,7 @@ SCENARIO(wheels_wash) {
   tap("btn2");
   confirm();
   tap("quitBtn_Copy0");
-  station("wash", named("nameListLabel") / "淘到");
+  screenshot("wash", named("nameListLabel") / "淘到");
   tap("btn1");
   waitForNotice("次数已用完");
 }

@@ -21,16 +21,16 @@ constexpr int DRUGGIST = 100102, PEACH_WOOD = 2002;
 
 SCENARIO(first_quests, .server = Start::first, .career = 5) {
   tap("taskItem/bg");  // the task tracker leads to the NPC who has a task
-  station("mayor", "npcTaskPanel");
+  screenshot("mayor", "npcTaskPanel");
   tap("npcTaskPanel/btn");
-  station("woodcutter_behind_the_gate", "npcTaskPanel");
+  screenshot("woodcutter_behind_the_gate", "npcTaskPanel");
   tap("npcTaskPanel/btn");
   tap("guideNpcTalk/jumpBtn");
-  station("another_task", "npcTaskPanel");
+  screenshot("another_task", "npcTaskPanel");
   tap("npcTaskPanel/btn");
   WAIT_UNTIL(hasExchanged(MessageType::TARGET_ATTACK));
-  station("fight");
-  station("fight_won", "npcTaskPanel");
+  screenshot("fight");
+  screenshot("fight_won", "npcTaskPanel");
   tap("npcTaskPanel/btn");
   EXPECT_SOON(level() > 1);
   waitFor(named("npcTaskPanel") / "接受任务");  // the next task is offered immediately
@@ -39,10 +39,10 @@ SCENARIO(first_quests, .server = Start::first, .career = 5) {
 SCENARIO(town_and_field) {
   Guest ming("小明");
   visitNpc(DRUGGIST);
-  station("druggist", row("list_view", 0));
+  screenshot("druggist", row("list_view", 0));
   closeAll();
   tapPlayer(ming.id);
-  station("another_player", named("targetIcon") / "小明");
+  screenshot("another_player", named("targetIcon") / "小明");
 
   advanceClockTo(20, 30);
   EXPECT_SOON_EQ(readText("mapBtn/timeLabel"), "20:30");
@@ -50,14 +50,14 @@ SCENARIO(town_and_field) {
   EXPECT_SOON(isVisible("小明") && hasExchanged(MessageType::SYS_DAY_REFRESH));
 
   open("mapBtn/mapBtn");
-  station("world_map", "worldMap");
+  screenshot("world_map", "worldMap");
   travelTo(PEACH_WOOD);
   walkTo({820, 660});
   tapMonster();
   film("blow", 48, figure(*selfOnMap()));
   auto before = purse();
   fightUntil([&] { return purse().copper > before.copper; });
-  station("loot");
+  screenshot("loot");
   before = purse();
   relogin();
   EXPECT_SOON(purse().copper >= before.copper);
@@ -71,7 +71,7 @@ SCENARIO(closed_map, .server = Start::first) {
   open("mapBtn/mapBtn");
   tap("worldMap/btn8");
   waitForNotice("级后才能前往");
-  station("still_here", "worldMap");
+  screenshot("still_here", "worldMap");
 }
 
 static void bringToTheWood(const Guest& guest, MapPoint place) {
@@ -93,15 +93,15 @@ SCENARIO(sharing_a_field) {
   bringToTheWood(ming, {herb.place.x + 80, herb.place.y});
   ming.send(MessageType::MAP_COLLECT_START, {herb.id});
   waitSeconds(2);
-  server().trouble.delayMs = 3000;
+  server().injectedFaults.delayMs = 3000;
   ming.send(MessageType::PLAYER_COLLECT);
   tapCollect(HERB);
   WAIT_UNTIL(hasExchanged(MessageType::MAP_COLLECT_FAIL));
-  server().trouble.delayMs = 0;
+  server().injectedFaults.delayMs = 0;
   walkTo(nearby);  // back from the next herb, to which the hero has gone on
   waitSeconds(REGROWTH_SECONDS);
   tapCollect(HERB);
-  station("gathering", "progressBar");
+  screenshot("gathering", "progressBar");
   WAIT_UNTIL(herb.respawnsAtMs > 0);
 
   // Loot that the other player does not pick up is free for everybody after a while.
@@ -135,7 +135,7 @@ SCENARIO(fight_mode_and_death) {
 
   auto& hero = heroOnServer();
   fallToAMonster();
-  station("fallen", "relivePanel");
+  screenshot("fallen", "relivePanel");
   MapPoint fell = hero.place;
   auto before = purse();
   tap("reliveBtn2");
@@ -199,7 +199,7 @@ SCENARIO(a_boss_that_leaps) {
   waitForNotice("快躲开");
   Point stood = hero.place;
   int life = hero.hp;
-  stationAtOnce("wind_up");
+  screenshotAtOnce("wind_up");
   walkTo(stood + Point{170, 0});
   WAIT_UNTIL(inSight.getMonster(boss.id)->getPosition() == stood);
   waitSeconds(0.2);
@@ -231,7 +231,7 @@ SCENARIO(a_boss_that_calls_helpers) {
   helper.powers.defense = helper.powers.proDefense = 1'000'000;
   int64_t helperId = helper.id;
   WAIT_UNTIL(inSight.getMonster(helperId));
-  station("helpers");
+  screenshot("helpers");
   boss.powers = powers;
   boss.hp = 1;
   WAIT_UNTIL(!boss.isAlive());
@@ -246,7 +246,7 @@ SCENARIO(a_clock_that_runs_ahead) {
   stage().advanceClientClock(5 * MINUTES * 1000);
   waitForNotice("重新校准");
   WAIT_UNTIL(readText("mapBtn/timeLabel") == "10:30");
-  station("set_right");
+  screenshot("set_right");
 }
 
 }  // namespace tour

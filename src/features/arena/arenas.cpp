@@ -67,7 +67,7 @@ void watchArena(ArenaInfo& arena, Dot::Part part, int level, LogoutReminder::Sou
   checks.add({.type = PopType::arena, .part = part, .level = level, .count = [&arena, isFull] { return arena.canGainAward || isFull(); }})
       .on(arena, arenaInfo_canAward, arenaInfo_max);
   checks.at(Moment::longAfterLogin, requestState, level);
-  checks.at(Moment::longTick, addDueAttempt, level);
+  checks.at(Moment::everyHalfMinute, addDueAttempt, level);
   logoutReminder().add(source, [&arena, isFull, level, reminder] {
     std::vector<LogoutReminder::Task> lines;
     if (selfInfo().level >= level && isFull()) lines.push_back(LogoutReminder::task(reminder, arena.times));

@@ -79,6 +79,6 @@ void installBosses(Game& game) {
   playerInfoTester()
       .add({.type = PopType::boss, .level = worldBossVipLevel, .count = isVipBossPresent})
       .on(*models::worldBossVipInfo, GlobalEventType::playerInfo_worldBossVipTime)
-      .at(Moment::longTick);
+      .at(Moment::everyHalfMinute);
   playerInfoTester().at(Moment::longAfterLogin, requestBosses, worldBossLevel);
 }

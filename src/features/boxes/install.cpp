@@ -43,5 +43,5 @@ void installBoxes(Game& game) {
       .add({.type = PopType::box, .level = NewModuleLevelConfig::boxLevel, .count = boxRedDot})
       .on(*models::boxInfo, GlobalEventType::playerInfo_boxInfo)
       .on(*models::goodsInfoList, GlobalEventType::playerInfo_boxUpdate)
-      .at(Moment::longTick);
+      .at(Moment::everyHalfMinute);
 }

@@ -69,7 +69,7 @@ void addChildReminders() {
     playerInfoTester()
         .add({.level = NewModuleLevelConfig::child, .reminder = reminder, .count = std::move(count)})
         .on(child, childInfoUpdate)
-        .at(Moment::longTick);
+        .at(Moment::everyHalfMinute);
   };
   remind(Reminder::child, levelIsFree);
   remind(Reminder::childSkillFree, drawIsFree);

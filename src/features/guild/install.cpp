@@ -26,24 +26,24 @@ class GuildWatch : public Owner {
     bus().addEventListener(GlobalEventType::league_join, &GuildWatch::requestBosses, this);
     models::leagueInfo->addEventListener(GlobalEventType::league_level, &GuildWatch::requestBosses, this);
     playerInfoTester().at(Moment::longAfterLogin, [this] { requestBosses(); });
-    playerInfoTester().at(Moment::longTick, [this] { requestApplicants(); }, std::max<int>(warLevel, zhanXianLevel));
+    playerInfoTester().at(Moment::everyHalfMinute, [this] { requestApplicants(); }, std::max<int>(warLevel, zhanXianLevel));
     serverSocket().on(MessageType::CLUBCOPY_AWARD, [this](auto& award) { result_.reopen(award); });
   }
 
  private:
-  static constexpr int LONG_TICKS_PER_REQUEST = 11;
+  static constexpr int HALF_MINUTES_PER_REQUEST = 11;
 
   void requestBosses() {
     if (selfInfo().level >= NewModuleLevelConfig::clubLevel && models::leagueInfo->id > 0) CommonMessageAdder::sendLeagueBossInfoList();
   }
 
   void requestApplicants() {
-    if (++longTicks_ % LONG_TICKS_PER_REQUEST != 0) return;
+    if (++halfMinutes_ % HALF_MINUTES_PER_REQUEST != 0) return;
     if (selfInfo().uniteId > 0 && selfInfo().uniteJob > LeagueJob::member) CommonMessageAdder::getRequestList();
     else redDots().set(PopType::league, 0);
   }
 
-  int longTicks_ = 0;
+  int halfMinutes_ = 0;
   PanelSlot<LeagueBossResultView> result_{onStack({.dimmed = false})};
 };
 

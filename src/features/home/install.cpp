@@ -140,14 +140,14 @@ void addHomeReminders() {
   remind(Reminder::luckTree, [&home] { return home.isTreeRipe(); });
   remind(Reminder::waterTree, [&home] {
     return !home.isTreeRipe() && (home.hasWaterCount > 0 || home.secondsToWatering() <= 0);
-  }).at(Moment::longTick);
-  remind(Reminder::wishPool, canCollectStars).at(Moment::longTick);
+  }).at(Moment::everyHalfMinute);
+  remind(Reminder::wishPool, canCollectStars).at(Moment::everyHalfMinute);
   // The reminders for the smithy and the farm depend on what the player owns, whatever the hero's level.
   playerInfoTester().add({.reminder = Reminder::tieJiang, .count = [] { return canForgeInSmithy(); }}).at(Moment::bag);
   playerInfoTester()
       .add({.reminder = Reminder::farm, .count = hasFarmWork})
       .on(*models::farmInfo, farm_infoUpdate, farm_landUpdate)
-      .at(Moment::longTick);
+      .at(Moment::everyHalfMinute);
 }
 
 void addDemonTower() {

@@ -74,7 +74,7 @@ void PlayerInfoTester::tick() {
     ++framesSinceEntry_;
     if (framesSinceEntry_ == AFTER_LOGIN_FRAMES) runMoment(Moment::afterLogin);
     if (framesSinceEntry_ == LONG_AFTER_LOGIN_FRAMES) runMoment(Moment::longAfterLogin);
-    if (framesSinceEntry_ % LONG_TICK_FRAMES == 0) runMoment(Moment::longTick);
+    if (framesSinceEntry_ % HALF_MINUTE_FRAMES == 0) runMoment(Moment::everyHalfMinute);
   }
   for (int count = 0; count < CHECKS_PER_FRAME && !dueChecks_.empty(); ++count) {
     RedDotCheck* check = dueChecks_.front();

@@ -4,7 +4,7 @@
 //   playerInfoTester()
 //       .add({.type = PopType::sign, .level = welfareSignLevel, .reminder = Reminder::sign, .count = [] { return !signedToday(); }})
 //       .on(*models::welfareInfo, GlobalEventType::playerInfo_signUpdate)
-//       .at(Moment::longTick);
+//       .at(Moment::everyHalfMinute);
 //   playerInfoTester().at(Moment::afterLogin, CommonMessageAdder::getMonthAwardInfo);
 //
 // A check that is due runs within the next frames, and only once for many events in a row. Each frame runs a few checks.
@@ -19,8 +19,8 @@ enum class Moment {
   afterLogin,      // 60 frames after the hero has entered the world
   longAfterLogin,  // 100 frames after the hero has entered the world
   levelUp,
-  bag,       // 120 frames after the last change of the bag
-  longTick,  // every 1800 frames while the hero is in the world: for counts that change with time
+  bag,              // 120 frames after the last change of the bag
+  everyHalfMinute,  // while the hero is in the world: for counts that change with time
 };
 
 struct RedDotRow {
@@ -58,7 +58,7 @@ class RedDotCheck : public Owner {
 
 class PlayerInfoTester : public Owner {
  public:
-  static constexpr int AFTER_LOGIN_FRAMES = 60, LONG_AFTER_LOGIN_FRAMES = 100, BAG_QUIET_FRAMES = 120, LONG_TICK_FRAMES = 1800;
+  static constexpr int AFTER_LOGIN_FRAMES = 60, LONG_AFTER_LOGIN_FRAMES = 100, BAG_QUIET_FRAMES = 120, HALF_MINUTE_FRAMES = 1800;
   static constexpr int CHECKS_PER_FRAME = 6;
 
   PlayerInfoTester();

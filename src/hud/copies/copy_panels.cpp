@@ -15,27 +15,27 @@ using namespace CopyId;
 using namespace MessageType;
 
 namespace {
-constexpr unsigned NONE = 0, FIGHT = CopySettings::AutoFight, HIDE = CopySettings::ShowHide;
+constexpr unsigned NONE = 0, FIGHT = CopySettings::AutoFight, CAN_HIDE_PLAYERS = CopySettings::CanHidePlayers;
 
 constexpr CopySettings COPY_SETTINGS[] = {
     {CopyPanels::ANY_COPY, 60, FIGHT},
-    {CopyPanels::MAP, 0, HIDE},
-    {CopyPanels::WORLD_BOSS, 210, HIDE, BOSS_HART_INFO},
-    {CopyPanels::ELITE_BOSS, 249, HIDE, BOSS_ELITE_HART_INFO},
+    {CopyPanels::MAP, 0, CAN_HIDE_PLAYERS},
+    {CopyPanels::WORLD_BOSS, 210, CAN_HIDE_PLAYERS, BOSS_HART_INFO},
+    {CopyPanels::ELITE_BOSS, 249, CAN_HIDE_PLAYERS, BOSS_ELITE_HART_INFO},
     {DUJIE, 60, FIGHT},
     {MIJING, 60},
     {LIANYU, 114, FIGHT, COPY_MJ_INFO},
-    {DATI, 261, HIDE, {}, SceneSkillPanel::DaTi},
-    {SKYDREAMLAND, 0, FIGHT | HIDE, SKYDREAMLAND_COPYINFO},
-    {CHAOS, 280, HIDE},
-    {TAOYUAN, 60, FIGHT | HIDE},
+    {DATI, 261, CAN_HIDE_PLAYERS, {}, SceneSkillPanel::DaTi},
+    {SKYDREAMLAND, 0, FIGHT | CAN_HIDE_PLAYERS, SKYDREAMLAND_COPYINFO},
+    {CHAOS, 280, CAN_HIDE_PLAYERS},
+    {TAOYUAN, 60, FIGHT | CAN_HIDE_PLAYERS},
     {MOBANG, 186, NONE, COPY_TIME_INFO},
     {SHENBANG, 186, NONE, COPY_TIME_INFO},
-    {YUANGU, 186, HIDE},
+    {YUANGU, 186, CAN_HIDE_PLAYERS},
     {ZHANXIAN, 0},
-    {YICHUI, 280, HIDE, {}, SceneSkillPanel::YiChui},
+    {YICHUI, 280, CAN_HIDE_PLAYERS, {}, SceneSkillPanel::YiChui},
     {TANBAO, 315, NONE, {}, SceneSkillPanel::TanBao},
-    {BANGZHAN, 280, HIDE},
+    {BANGZHAN, 280, CAN_HIDE_PLAYERS},
     {MATERIAL, 114, FIGHT, COPY_DROP_INFO},
     {EXPEDITION, 114, FIGHT, COPY_DROP_INFO},
     {DEFENED, 280, FIGHT},
@@ -49,11 +49,11 @@ constexpr CopySettings COPY_SETTINGS[] = {
     {BOSSVIP3, 60, FIGHT, COPY_DROP_INFO},
     {TREASURE, 60, FIGHT, COPY_DROP_INFO},
     {STARCRAFT, 276, NONE, STARCRAFT_INFO},
-    {CROSSBOSS, 280, FIGHT | HIDE},
+    {CROSSBOSS, 280, FIGHT | CAN_HIDE_PLAYERS},
     {DEMON, 91, FIGHT},
-    {MINESWEEPER, 220, HIDE, MINE_SWEEP_INFO, SceneSkillPanel::Sweep},
-    {SHU_LINGJING, 250, FIGHT | HIDE},
-    {HUA_LINGJING, 250, FIGHT | HIDE},
+    {MINESWEEPER, 220, CAN_HIDE_PLAYERS, MINE_SWEEP_INFO, SceneSkillPanel::Sweep},
+    {SHU_LINGJING, 250, FIGHT | CAN_HIDE_PLAYERS},
+    {HUA_LINGJING, 250, FIGHT | CAN_HIDE_PLAYERS},
 };
 }  // namespace
 

@@ -16,7 +16,7 @@
 #include "hud/scene_skill_panel.h"
 
 struct CopySettings {
-  enum Flag : unsigned { AutoFight = 1, ShowHide = 2 };  // start in auto-fight; show the button that hides other players
+  enum Flag : unsigned { AutoFight = 1, CanHidePlayers = 2 };  // start in auto-fight; show the button that hides other players
 
   int copyId = 0;
   int panelOffset = 60;  // distance in pixels of the panel from the portrait above it

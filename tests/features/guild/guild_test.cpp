@@ -195,7 +195,7 @@ TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
   auto waitAs = [](LeagueJob::Job job) {
     selfInfo().updateUniteId(1, job);
-    app().runFrames(11 * PlayerInfoTester::LONG_TICK_FRAMES);
+    app().runFrames(11 * PlayerInfoTester::HALF_MINUTE_FRAMES);
   };
   waitAs(LeagueJob::viceLeader);
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_LIST), 1);

@@ -82,7 +82,7 @@ TEST_F(HomeTest, TheWishPoolIsNotFullWhenTheServersTimeArrivesAfterTheHome) {
   models::systemDateInfo->syncSystemDate(5);
   server.send(MessageType::HOME_INFO, {.hallLevel = 4});
   models::systemDateInfo->syncSystemDate(1'700'000'000);
-  app().runFrames(PlayerInfoTester::LONG_TICK_FRAMES + 10);
+  app().runFrames(PlayerInfoTester::HALF_MINUTE_FRAMES + 10);
   EXPECT_GT(models::homeInfo->hall().poolLevel, 0);
   EXPECT_FALSE(redDots().isReminding(Reminder::wishPool));
 }

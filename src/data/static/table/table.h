@@ -19,7 +19,7 @@ class BaseTable {
   static BaseTemplateList* find(int id);  // nullptr for an unknown number
 
   const int id;            // the table's number in the file of all tables
-  const char* const name;  // the table's rows are in the files starter/tables/*/<name>.txt
+  const char* const name;  // the table's rows are in the files assets/tables/*/<name>.txt
   const Pack pack;         // turns these text files into the bytes of the table
 
  protected:

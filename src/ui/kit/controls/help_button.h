@@ -1,5 +1,5 @@
 #pragma once
-// The "?" button of a screen. A tap shows the text with the given id from starter/descriptions.txt.
+// The "?" button of a screen. A tap shows the text with the given id from assets/descriptions.txt.
 //
 //   onHelpTap(*this, "helpBtn", "10063", WIDE_HELP_WIDTH);
 #include "ui/kit/view.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "builder/files.h"
 
-// Joins starter/texts/*.txt into the language pack. If a key is defined twice, the first text is used, the build prints a warning, and a
+// Joins assets/texts/*.txt into the language pack. If a key is defined twice, the first text is used, the build prints a warning, and a
 // test fails.
 void makeTexts(const fs::path& sources, const fs::path& pack);
 // Converts lines of the form "number = text" to the client's file of longer texts, such as rules and descriptions of items.

@@ -1,7 +1,7 @@
 # Functions that keep builds short. Compiling a small file is mostly work for headers and templates that its neighbours need, too.
 
 # Compiles the files of each folder in batches of `files`. A new file changes only the batches of its own folder.
-# Names that are local to a file must therefore differ within a folder. scripts/alone compiles each file by itself.
+# Names that are local to a file must therefore differ within a folder. scripts/check_includes compiles each file by itself.
 function(unite target files)
   set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
   get_target_property(sources ${target} SOURCES)
@@ -48,15 +48,15 @@ shared_headers(screens <core/texts.h> <core/notice.h> <core/modules.h> <engine/s
   <ui/kit/windows/base_panel.h> <ui/kit/windows/panel_slot.h> <ui/kit/windows/pop_up.h>
   FLAGS seldom_run)
 
-# Makes a room: a folder with a library of its own, which uses the rooms below it.
-# WHOLE: all files are linked, even those to which no other file refers. SCREENS: the room consists of screens and their message handlers.
-# OWN_FLAGS: the room has compiler options of its own, and calls precompile() itself.
-function(room name folder)
-  cmake_parse_arguments(ROOM "WHOLE;SCREENS;OWN_FLAGS" "" "" ${ARGN})
+# Makes a library of all source files in a folder. It uses the libraries that are named last.
+# WHOLE: all files are linked, even those to which no other file refers. SCREENS: it consists of screens and their message handlers.
+# OWN_FLAGS: it has compiler options of its own, and calls precompile() itself.
+function(add_folder_library name folder)
+  cmake_parse_arguments(LIBRARY "WHOLE;SCREENS;OWN_FLAGS" "" "" ${ARGN})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
   list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
   set(library ${name})
-  if(ROOM_WHOLE)
+  if(LIBRARY_WHOLE)
     set(library ${name}_objects)
     add_library(${library} OBJECT ${sources})
     add_library(${name} INTERFACE)
@@ -64,13 +64,13 @@ function(room name folder)
   else()
     add_library(${library} STATIC ${sources})
   endif()
-  target_link_libraries(${library} PUBLIC ${ROOM_UNPARSED_ARGUMENTS} PRIVATE warnings)
+  target_link_libraries(${library} PUBLIC ${LIBRARY_UNPARSED_ARGUMENTS} PRIVATE warnings)
   target_include_directories(${library} PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
   unite(${library} 12)
-  if(ROOM_SCREENS)
+  if(LIBRARY_SCREENS)
     target_link_libraries(${library} PRIVATE seldom_run)
     reuse_precompiled(${library} screens)
-  elseif(NOT ROOM_OWN_FLAGS)
+  elseif(NOT LIBRARY_OWN_FLAGS)
     reuse_precompiled(${library} standard)
   endif()
 endfunction()

@@ -1,4 +1,4 @@
-#include "tour/kit/storm.h"
+#include "tour/kit/monkey.h"
 
 #include <sys/resource.h>
 #include <sys/time.h>
@@ -37,9 +37,9 @@ void restartWatchdog() {
   setitimer(ITIMER_PROF, &TEN_SECONDS, nullptr);
 }
 
-class Storm {
+class Monkey {
  public:
-  explicit Storm(uint64_t seed) : random_(seed) {
+  explicit Monkey(uint64_t seed) : random_(seed) {
     for (auto& [type, body] : stage().lastReceived) rememberType(type);
     stage().onMessage = [this](int type, std::string_view, bool) { rememberType(type); };
     stage().allowedComplaints = {""};  // the log and the sandbox may complain about anything here
@@ -79,9 +79,9 @@ class Storm {
   void doSomething() {
     static constexpr struct {
       int permille;
-      void (Storm::*run)();
-    } ACTIONS[] = {{520, &Storm::sendMessage}, {340, &Storm::touchWidget}, {80, &Storm::touchMap},    {35, &Storm::followLink},
-                   {15, &Storm::openModule},   {6, &Storm::changeMap},     {2, &Storm::skipSomeTime}, {2, &Storm::cutConnection}};
+      void (Monkey::*run)();
+    } ACTIONS[] = {{520, &Monkey::sendMessage}, {340, &Monkey::touchWidget}, {80, &Monkey::touchMap},    {35, &Monkey::followLink},
+                   {15, &Monkey::openModule},   {6, &Monkey::changeMap},     {2, &Monkey::skipSomeTime}, {2, &Monkey::cutConnection}};
     int64_t remaining = random_.between(0, 999);
     for (auto& action : ACTIONS) {
       remaining -= action.permille;
@@ -240,15 +240,15 @@ class Storm {
 
 }  // namespace
 
-void storm(int steps) {
+void runMonkeyTest(int steps) {
   constexpr int STEPS_PER_PAGE_ROUND = 200;
   uint64_t seed = stage().options.seed;
-  journal::playInFork(formatText("storm_seed_%s", seed), [=] {
+  journal::playInFork(formatText("monkey_seed_%s", seed), [=] {
     rlimit endless{RLIM_INFINITY, RLIM_INFINITY};
     setrlimit(RLIMIT_CPU, &endless);
-    Storm theStorm(seed * 1'000'003 + static_cast<uint64_t>(timeMs() + steps));
-    for (int step = 0; step < steps; ++step) theStorm.step();
-    for (int left = steps; left > 0; left -= STEPS_PER_PAGE_ROUND) theStorm.sendAllTypesAndOpenPages();
+    Monkey monkey(seed * 1'000'003 + static_cast<uint64_t>(timeMs() + steps));
+    for (int step = 0; step < steps; ++step) monkey.step();
+    for (int left = steps; left > 0; left -= STEPS_PER_PAGE_ROUND) monkey.sendAllTypesAndOpenPages();
   });
 }
 

@@ -64,7 +64,7 @@ static void warnOfUnknownName(const std::string& name) {
   const std::string stem = name.substr(0, name.rfind('.'));
   const std::lock_guard lock(mutex);
   if (stem.size() > std::strlen("icon") && told.insert(stem).second)
-    std::cerr << "warning: starter/pictures/emblem_list.cpp: no word of \"" + stem + "\" is there, so chance chooses its emblem\n";
+    std::cerr << "warning: assets/pictures/emblem_list.cpp: no word of \"" + stem + "\" is there, so chance chooses its emblem\n";
 }
 
 void drawEmblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim) {

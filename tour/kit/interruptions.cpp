@@ -1,4 +1,4 @@
-#include "tour/kit/cuts.h"
+#include "tour/kit/interruptions.h"
 
 #include <algorithm>
 #include <bit>
@@ -130,22 +130,22 @@ void Newcomer::loadTraces(const std::filesystem::path& folder) {
   for (std::string trace; std::getline(in, trace);) newcomerTraces.insert(trace);
 }
 
-// Called at each checkpoint of a scenario. With Cuts::all, tries all CUTS at every checkpoint; with Cuts::some, one of them at each of the
-// checkpoints 1, 3, 7, 15 and so on. After the CUTS, also tries to close the game.
-void testCutsAtStation() {
-  constexpr std::pair<const char*, void (*)()> CUTS[] = {
+// Called at each screenshot of a scenario. With Interruptions::all, tries all INTERRUPTIONS at every screenshot; with Interruptions::some,
+// one of them at each of the screenshots 1, 3, 7, 15 and so on. Afterwards, also tries to close the game.
+void testInterruptions() {
+  constexpr std::pair<const char*, void (*)()> INTERRUPTIONS[] = {
       {"logged_out", testLogOut}, {"reconnected", testReconnection}, {"given_up", testLostServer}};
-  static unsigned stationCount = 0, cutCount = 0;
-  auto wanted = stage().options.cuts;
-  if (wanted == Options::Cuts::none || !isOnMap() || !serverSocket().isConnected()) return;
-  if (wanted == Options::Cuts::all) {
-    for (auto [name, cut] : CUTS) journal::playInFork(name, cut);
+  static unsigned screenshotCount = 0, interruptionCount = 0;
+  auto wanted = stage().options.interruptions;
+  if (wanted == Options::Interruptions::none || !isOnMap() || !serverSocket().isConnected()) return;
+  if (wanted == Options::Interruptions::all) {
+    for (auto [name, interruption] : INTERRUPTIONS) journal::playInFork(name, interruption);
   } else {
-    ++stationCount;
-    if (!std::has_single_bit(stationCount + 1)) return;
-    auto [name, cut] = CUTS[cutCount % std::size(CUTS)];
-    ++cutCount;
-    journal::playInFork(name, cut);
+    ++screenshotCount;
+    if (!std::has_single_bit(screenshotCount + 1)) return;
+    auto [name, interruption] = INTERRUPTIONS[interruptionCount % std::size(INTERRUPTIONS)];
+    ++interruptionCount;
+    journal::playInFork(name, interruption);
   }
   journal::playInFork("game_closed", testClosingGame);
 }

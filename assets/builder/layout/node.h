@@ -49,7 +49,7 @@ struct PictureFacts {
 };
 PictureFacts pictureFacts(const std::string& picture);
 
-// The named styles in starter/layouts/looks.json.
+// The named styles in assets/layouts/looks.json.
 class Looks {
  public:
   explicit Looks(const fs::path& file);

@@ -1,4 +1,4 @@
-// Tests whether the tables and maps built by starter/ work with the rules of the sandbox server, from the first quests on.
+// Tests whether the tables and maps built from assets/ work with the rules of the sandbox server, from the first quests on.
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/hero/experience_template.h"
@@ -35,7 +35,7 @@
 #include "tests/sandbox/fake_player.h"
 #include "tests/support/strike.h"
 
-TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
+TEST(GameTables, BeginnersOfEachCareerWinTheFirstQuests) {
   ASSERT_TRUE(loadTables()) << "build the target \"resources\", and start the test in the project's folder";
 
   for (int career = 1; career <= 6; ++career) {
@@ -74,7 +74,7 @@ TEST(Starter, BeginnersOfEachCareerWinTheFirstQuests) {
   }
 }
 
-TEST(Starter, TheWayFromAGateToAnNpcDoesNotLeadThroughTheGateAgain) {
+TEST(GameTables, TheWayFromAGateToAnNpcDoesNotLeadThroughTheGateAgain) {
   constexpr double GATE_REACH = 150, TALK = 100;  // distances in px at which the client enters a gate and talks to an NPC
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
@@ -94,7 +94,7 @@ TEST(Starter, TheWayFromAGateToAnNpcDoesNotLeadThroughTheGateAgain) {
   }
 }
 
-TEST(Starter, AHeroOfTheTrialServerBeginsRichAndAtAHighLevel) {
+TEST(GameTables, AHeroOfTheTrialServerBeginsRichAndAtAHighLevel) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   Clock clock{game};
@@ -109,7 +109,7 @@ TEST(Starter, AHeroOfTheTrialServerBeginsRichAndAtAHighLevel) {
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
 }
 
-struct StarterHero : testing::Test {
+struct HeroInGameTables : testing::Test {
   static void SetUpTestSuite() { ASSERT_TRUE(loadTables()); }
 
   sandbox::Sandbox game;
@@ -142,7 +142,7 @@ struct StarterHero : testing::Test {
   }
 };
 
-TEST_F(StarterHero, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
+TEST_F(HeroInGameTables, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
   constexpr int HORSE = 38, PET = 39;  // the quests whose dungeons bring these companions
   auto has = [&](CompanionKind::Kind kind) {
     return game.world.feature<sandbox::Companions>().read(*game.world.hero(anna.id), kind).stage > 0;
@@ -159,7 +159,7 @@ TEST_F(StarterHero, AHeroWhoLeftAFirstDungeonTooEarlyStillGetsItsCompanion) {
   EXPECT_TRUE(has(CompanionKind::pet));
 }
 
-TEST_F(StarterHero, AnOldChestHoldsATreasureAndIsNotFilledSoon) {
+TEST_F(HeroInGameTables, AnOldChestHoldsATreasureAndIsNotFilledSoon) {
   constexpr int CHEST = 1003, FORGING_STONE = 101001;
   auto& row = *allTemplates::collectTemplateList->getTemplate(CHEST);
   MapPoint place = sandbox::toMapPoint(row.places.at(0));
@@ -176,7 +176,7 @@ TEST_F(StarterHero, AnOldChestHoldsATreasureAndIsNotFilledSoon) {
   EXPECT_GT(spot.respawnsAtMs, game.world.nowMs + 60'000);
 }
 
-TEST_F(StarterHero, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
+TEST_F(HeroInGameTables, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
   constexpr int OIL_CAVE = 20003, JAR = 20023;
   player.level = 50;
   anna.send(MessageType::ENTER_COPY, {OIL_CAVE, 1});
@@ -192,7 +192,7 @@ TEST_F(StarterHero, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
   EXPECT_EQ(std::ranges::count_if(monsters, isUnhurt), std::ranges::count_if(monsters, isJar) - 1) << "only the other jars are unhurt";
 }
 
-TEST_F(StarterHero, WhoFallsInARealmRevivesWhereHeroesEnterIt) {
+TEST_F(HeroInGameTables, WhoFallsInARealmRevivesWhereHeroesEnterIt) {
   auto& copies = game.world.feature<sandbox::Copies>();
   copies.join(*copies.openRun(CopyId::SKYDREAMLAND, 1), player);
   MapPoint entry = player.revivalPlace.value();
@@ -203,7 +203,7 @@ TEST_F(StarterHero, WhoFallsInARealmRevivesWhereHeroesEnterIt) {
   EXPECT_EQ(player.place, entry);
 }
 
-TEST_F(StarterHero, InARealmClientsShowEverybodyAsReadyToFight) {
+TEST_F(HeroInGameTables, InARealmClientsShowEverybodyAsReadyToFight) {
   auto& copies = game.world.feature<sandbox::Copies>();
   copies.join(*copies.openRun(CopyId::SKYDREAMLAND, 1), player);
   EXPECT_EQ(anna.receiveMap()->players.at(0).figure.pkMode, PKmodeType::CLUB);
@@ -215,7 +215,7 @@ TEST_F(StarterHero, InARealmClientsShowEverybodyAsReadyToFight) {
   EXPECT_EQ(anna.enterMap(-1)->players.at(0).figure.pkMode, PKmodeType::PEACE);
 }
 
-TEST_F(StarterHero, AHealingSkillAtFullLifeHealsTheNextWounds) {
+TEST_F(HeroInGameTables, AHealingSkillAtFullLifeHealsTheNextWounds) {
   constexpr int HEALING = 103;
   player.hero.skills[HEALING] = 1;
   anna.send(MessageType::PLAYER_ATTACK, {anna.id, SceneObjType::player, HEALING, 0, 0});
@@ -227,7 +227,7 @@ TEST_F(StarterHero, AHealingSkillAtFullLifeHealsTheNextWounds) {
 }
 
 // Otherwise, healing would replace stepping aside.
-TEST_F(StarterHero, AHeavyBlowHitsForSureAndSpoilsHealing) {
+TEST_F(HeroInGameTables, AHeavyBlowHitsForSureAndSpoilsHealing) {
   constexpr int HEALING = 103, MIN_DAMAGE_PERCENT = 20;
   player.hero.skills[HEALING] = 3;  // restores three tenths
   player.powers.dodge = 10'000;
@@ -259,7 +259,7 @@ TEST_F(StarterHero, AHeavyBlowHitsForSureAndSpoilsHealing) {
 }
 
 // Some things can be done only a few times a day, so the quest would otherwise make the player wait.
-TEST_F(StarterHero, AQuestCountsWhatTheHeroHasDoneBefore) {
+TEST_F(HeroInGameTables, AQuestCountsWhatTheHeroHasDoneBefore) {
   constexpr int THREE_CARDS = 76;
   auto turnCard = [&] { game.world.reportDeed(player, {MessageType::COPY_FINDTREASURE_OPENCARD}); };
   turnCard();
@@ -303,7 +303,7 @@ TEST_F(StarterHero, AQuestCountsWhatTheHeroHasDoneBefore) {
 }
 
 // The deed may cost materials, or one of the day's attempts, once more.
-TEST_F(StarterHero, NobodyIsLedToADeedOnceMore) {
+TEST_F(HeroInGameTables, NobodyIsLedToADeedOnceMore) {
   using namespace TaskStaticInfo;
   FakePlayer ben{clock, "ben", "阿本"};  // has done nothing yet
   auto acceptance = [&](FakePlayer& client, const TaskTemplateInfo& quest) {
@@ -329,7 +329,7 @@ TEST_F(StarterHero, NobodyIsLedToADeedOnceMore) {
   }
 }
 
-TEST_F(StarterHero, ALessonThatFollowsAQuestIsOnlyForWhoNeedsIt) {
+TEST_F(HeroInGameTables, ALessonThatFollowsAQuestIsOnlyForWhoNeedsIt) {
   constexpr int RUNS_LESSON = 2;
   const std::map<int, int> requests{{16, MessageType::GOODS_STRENGTH}, {44, MessageType::RIDER_ADVANCE}, {22, MessageType::BOX_MOVE}};
   for (auto [quest, request] : requests)
@@ -347,7 +347,7 @@ TEST_F(StarterHero, ALessonThatFollowsAQuestIsOnlyForWhoNeedsIt) {
   EXPECT_EQ(anna.expect(MessageType::TASK_UPDATE).tasks.size(), 1) << "the client may still wait to begin the last lesson";
 }
 
-TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
+TEST_F(HeroInGameTables, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
   constexpr int QUEST = 108, BOSS = 11401, BOSS_MAP = 2101, TOWN = 1001;
   player.level = 50;
   auto goTo = [&](int mapId) {
@@ -378,7 +378,7 @@ TEST_F(StarterHero, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
 }
 
 // Otherwise the bots, which come to help, would often take the box and the gift of the day away from the player.
-TEST_F(StarterHero, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
+TEST_F(HeroInGameTables, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
   constexpr int BOSS_MAP = 2101, LOOT_FOR_THE_BEST = 103079;
   player.level = 50;
   anna.send(MessageType::USER_FLY, {BOSS_MAP, 640, 600});
@@ -394,7 +394,7 @@ TEST_F(StarterHero, AHeroWhoHelpsAgainstAWorldBossHasBeatenItToo) {
   EXPECT_EQ(game.world.countOwned(player.hero, LOOT_FOR_THE_BEST), 1);
 }
 
-TEST_F(StarterHero, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
+TEST_F(HeroInGameTables, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
   constexpr int BOSS_MAP = 2202, MARK = 9101, POISON = 9115;
   player.level = 50;
   anna.send(MessageType::USER_FLY, {BOSS_MAP, 640, 570});
@@ -432,7 +432,7 @@ TEST_F(StarterHero, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
 }
 
 // Strong heroes would otherwise win before the boss has done anything.
-TEST_F(StarterHero, ABossOfTheExpeditionWarnsBeforeAStrongHeroHasWon) {
+TEST_F(HeroInGameTables, ABossOfTheExpeditionWarnsBeforeAStrongHeroHasWon) {
   player.level = 50;
   ASSERT_TRUE(game.world.feature<sandbox::Copies>().enter(player, CopyId::EXPEDITION));
   ASSERT_TRUE(anna.receiveMap());
@@ -443,7 +443,7 @@ TEST_F(StarterHero, ABossOfTheExpeditionWarnsBeforeAStrongHeroHasWon) {
   EXPECT_TRUE(anna.receive(MessageType::TARGET_ATTACKED_WAITING, 1000));
 }
 
-TEST_F(StarterHero, TheFoxKingHidesOnlyAfterHisBlowAndHisIllusionsAreWorthNothing) {
+TEST_F(HeroInGameTables, TheFoxKingHidesOnlyAfterHisBlowAndHisIllusionsAreWorthNothing) {
   constexpr int DUNGEON = 20006, FOX = 20006, ILLUSION = 20026;
   player.level = 62;
   ASSERT_TRUE(game.world.feature<sandbox::Copies>().enter(player, DUNGEON));
@@ -468,7 +468,7 @@ TEST_F(StarterHero, TheFoxKingHidesOnlyAfterHisBlowAndHisIllusionsAreWorthNothin
   EXPECT_FALSE(find(ILLUSION));
 }
 
-TEST_F(StarterHero, WhoIsFelledBesideATeamMateStillGetsTheKill) {
+TEST_F(HeroInGameTables, WhoIsFelledBesideATeamMateStillGetsTheKill) {
   constexpr int QUEST = 26, KING = 6004;
   FakePlayer ben{clock, "ben", "阿本"};
   auto& mate = *game.world.player(ben.id);
@@ -486,7 +486,7 @@ TEST_F(StarterHero, WhoIsFelledBesideATeamMateStillGetsTheKill) {
   EXPECT_EQ(player.hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});
 }
 
-TEST_F(StarterHero, WhoArrivesAtABossReadsHowToBeginOrThatItIsDead) {
+TEST_F(HeroInGameTables, WhoArrivesAtABossReadsHowToBeginOrThatItIsDead) {
   constexpr int BOSS = 11411, TOWN = 1001, HOW_TO_BEGIN = 720101, WAY_OUT = 720190;
   auto readAdvice = [&] {
     goToBoss(anna, BOSS);
@@ -505,7 +505,7 @@ TEST_F(StarterHero, WhoArrivesAtABossReadsHowToBeginOrThatItIsDead) {
   EXPECT_TRUE(anna.receive(MessageType::SCENE_WORD_SHOW, 0)) << "who stays is reminded";
 }
 
-TEST_F(StarterHero, NobodyStandsAroundOnTheMapOfABoss) {
+TEST_F(HeroInGameTables, NobodyStandsAroundOnTheMapOfABoss) {
   FakePlayer ben{clock, "ben", "阿本"};
   for (int bossId : {11404, 11411}) {  // they call helpers, who are no bosses
     goToBoss(anna, bossId);
@@ -520,7 +520,7 @@ TEST_F(StarterHero, NobodyStandsAroundOnTheMapOfABoss) {
   }
 }
 
-TEST_F(StarterHero, AKingOfDemonsDoesNotStayAwayFromAHeroWhoWaits) {
+TEST_F(HeroInGameTables, AKingOfDemonsDoesNotStayAwayFromAHeroWhoWaits) {
   constexpr int BONE_RIDGE = 20002, ATTACK_BUTTON_RANGE = 600;
   auto& copies = game.world.feature<sandbox::Copies>();
   auto& run = *copies.openRun(BONE_RIDGE, 1);
@@ -539,7 +539,7 @@ TEST_F(StarterHero, AKingOfDemonsDoesNotStayAwayFromAHeroWhoWaits) {
   EXPECT_LT(sandbox::distance(king.place, player.place), ATTACK_BUTTON_RANGE);
 }
 
-TEST_F(StarterHero, TrainingDoesNotProlongAFightAgainstAKingOfDemonsWhoSuitsTheHeroAnyway) {
+TEST_F(HeroInGameTables, TrainingDoesNotProlongAFightAgainstAKingOfDemonsWhoSuitsTheHeroAnyway) {
   constexpr int GOLDEN_SUMMIT = 20008;
   auto& copies = game.world.feature<sandbox::Copies>();
   auto& run = *copies.openRun(GOLDEN_SUMMIT, 1);
@@ -552,7 +552,7 @@ TEST_F(StarterHero, TrainingDoesNotProlongAFightAgainstAKingOfDemonsWhoSuitsTheH
   EXPECT_EQ(countBlows(2000, 0), countBlows(3000, 15'000));
 }
 
-TEST_F(StarterHero, AChildThatIsOlderThanItsQuestCounts) {
+TEST_F(HeroInGameTables, AChildThatIsOlderThanItsQuestCounts) {
   constexpr int QUEST = 98;
   game.world.feature<sandbox::Children>().stateOf(player).child.level = 5;
   player.hero.quests[QUEST] = {.missionIndex = 1, .remaining = {1}};
@@ -561,7 +561,7 @@ TEST_F(StarterHero, AChildThatIsOlderThanItsQuestCounts) {
   EXPECT_EQ(game.world.player(anna.id)->hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});
 }
 
-TEST_F(StarterHero, NewQuestsBehindASavedHeroAreNotOffered) {
+TEST_F(HeroInGameTables, NewQuestsBehindASavedHeroAreNotOffered) {
   constexpr int DONE = 28, NEW = 48, RUNNING = 29, AHEAD = 50;  // in the order of the story
   player.hero.quests = {{DONE, {.finishedAtSeconds = 1}}, {RUNNING, {}}};
   game.world.removePlayer(player);
@@ -572,7 +572,7 @@ TEST_F(StarterHero, NewQuestsBehindASavedHeroAreNotOffered) {
   EXPECT_FALSE(quests.contains(AHEAD));
 }
 
-TEST(Starter, EachMainQuestLeadsToTheNextWithoutAGap) {
+TEST(GameTables, EachMainQuestLeadsToTheNextWithoutAGap) {
   ASSERT_TRUE(loadTables());
   auto& quests = *allTemplates::taskTemplateList;
   auto opensAt = [](int npc) {
@@ -596,7 +596,7 @@ TEST(Starter, EachMainQuestLeadsToTheNextWithoutAGap) {
   EXPECT_TRUE(last->canRepeat);
 }
 
-TEST(Starter, MonstersLiveAwayFromGatesAndRevivalPointsAndKingsFromTheUpperEdge) {
+TEST(GameTables, MonstersLiveAwayFromGatesAndRevivalPointsAndKingsFromTheUpperEdge) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   for (int mapId = 2002; mapId <= 2008; ++mapId) {
@@ -613,7 +613,7 @@ TEST(Starter, MonstersLiveAwayFromGatesAndRevivalPointsAndKingsFromTheUpperEdge)
   }
 }
 
-TEST(Starter, GoingThroughAGateAndBackLeadsToTheSamePlace) {
+TEST(GameTables, GoingThroughAGateAndBackLeadsToTheSamePlace) {
   ASSERT_TRUE(loadTables());
   sandbox::Sandbox game;
   auto behind = [&](const GateTemplateInfo& gate) {
@@ -625,7 +625,7 @@ TEST(Starter, GoingThroughAGateAndBackLeadsToTheSamePlace) {
 }
 
 // An older version had one more quest on the way to this one, which gave the rest of the experience.
-TEST_F(StarterHero, AHeroSavedBelowTheLevelOfTheNextMainQuestReachesIt) {
+TEST_F(HeroInGameTables, AHeroSavedBelowTheLevelOfTheNextMainQuestReachesIt) {
   constexpr int LAST_QUEST = 82, NEXT_LEVEL = 50;
   auto& levels = *allTemplates::experienceTemplateList;
   player.hero.quests[LAST_QUEST].finishedAtSeconds = 1;
@@ -638,7 +638,7 @@ TEST_F(StarterHero, AHeroSavedBelowTheLevelOfTheNextMainQuestReachesIt) {
   EXPECT_EQ(hero.exp, levels.totalExpAt(NEXT_LEVEL));
 }
 
-TEST_F(StarterHero, AHeroSavedAfterAnEarlierEndOfTheStoryStillComesHome) {
+TEST_F(HeroInGameTables, AHeroSavedAfterAnEarlierEndOfTheStoryStillComesHome) {
   constexpr int DRAGON = 36, WAY_HOME = 118, PATROL = 37, TITLE = 102;
   game.world.growth.addExperience(player, allTemplates::experienceTemplateList->totalExpAt(70));
   player.hero.quests[DRAGON].finishedAtSeconds = 1;
@@ -653,7 +653,7 @@ TEST_F(StarterHero, AHeroSavedAfterAnEarlierEndOfTheStoryStillComesHome) {
   EXPECT_EQ(anna.expect(MessageType::PLAYER_TITLE_INFO).titles.at(0).id, TITLE);
 }
 
-TEST_F(StarterHero, ABossMakesRoomForACompanionButNotAgainWhenHeFollows) {
+TEST_F(HeroInGameTables, ABossMakesRoomForACompanionButNotAgainWhenHeFollows) {
   constexpr int BOAR_KING = 2005, FOLLOWING_DISTANCE = 67;  // where the client ends a walk to a target
   FakePlayer ben{clock, "ben", "阿本"};
   for (auto* client : {&anna, &ben}) goToBoss(*client, BOAR_KING);
@@ -669,7 +669,7 @@ TEST_F(StarterHero, ABossMakesRoomForACompanionButNotAgainWhenHeFollows) {
   EXPECT_EQ(placeOfBossAfter({second.x + FOLLOWING_DISTANCE, second.y}), second);
 }
 
-TEST_F(StarterHero, TheWhiteDragonSleepsOnlyForHeroesWhoHaveEndedItsWatch) {
+TEST_F(HeroInGameTables, TheWhiteDragonSleepsOnlyForHeroesWhoHaveEndedItsWatch) {
   constexpr int DRAGON = 8004, QUEST = 36;
   FakePlayer ben{clock, "ben", "阿本"};
   player.hero.quests[QUEST].finishedAtSeconds = 1;
@@ -683,7 +683,7 @@ TEST_F(StarterHero, TheWhiteDragonSleepsOnlyForHeroesWhoHaveEndedItsWatch) {
 }
 
 // Each blow takes a twentieth of the dragon's health, or much more. The hero always runs to where the ground is free.
-TEST_F(StarterHero, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWhereToStand) {
+TEST_F(HeroInGameTables, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWhereToStand) {
   constexpr int DRAGON = 8004, LAMP = 1017, MARK = 9101, THUNDER = 9112, MIASMA = 9131, NIGHT = 9132;
   goToBoss(anna, DRAGON);
   auto& dragon = bossNear(player);
@@ -719,7 +719,7 @@ TEST_F(StarterHero, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWhereTo
   EXPECT_EQ(hitCount, 0u);
 }
 
-TEST_F(StarterHero, TheWhiteDragonFallsAsleepBeforeTheHeroWhoEndsItsWatch) {
+TEST_F(HeroInGameTables, TheWhiteDragonFallsAsleepBeforeTheHeroWhoEndsItsWatch) {
   constexpr int DRAGON = 8004, QUEST = 36, LAST_WORDS = 720173;
   player.hero.quests[QUEST].remaining = {1};
   goToBoss(anna, DRAGON);
@@ -733,7 +733,7 @@ TEST_F(StarterHero, TheWhiteDragonFallsAsleepBeforeTheHeroWhoEndsItsWatch) {
   }
 }
 
-TEST_F(StarterHero, AtTheEndOfTheStoryFriendsPutTheCoatOnTheHeroUnlessItComesByLetter) {
+TEST_F(HeroInGameTables, AtTheEndOfTheStoryFriendsPutTheCoatOnTheHeroUnlessItComesByLetter) {
   constexpr int WAY_HOME = 118, LAST_MISSION = 4;
   game.world.growth.addExperience(player, allTemplates::experienceTemplateList->totalExpAt(70));
   for (bool hasRoom : {false, true}) {
@@ -750,7 +750,7 @@ TEST_F(StarterHero, AtTheEndOfTheStoryFriendsPutTheCoatOnTheHeroUnlessItComesByL
 }
 
 // The hero was saved by an older version, in which a level needed less experience and the main quests began at lower levels.
-TEST(Starter, AHeroSavedWithCheaperLevelsLosesNothingAndGainsAtMostOneLevelAtOnce) {
+TEST(GameTables, AHeroSavedWithCheaperLevelsLosesNothingAndGainsAtMostOneLevelAtOnce) {
   ASSERT_TRUE(loadTables());
   auto& levels = *allTemplates::experienceTemplateList;
   struct Case {

@@ -8,7 +8,7 @@
 
 namespace sandbox {
 
-struct Trouble {
+struct InjectedFaults {
   int delayMs = 0;                             // of every message
   int version = GlobalData::weekVersion;       // version that the server reports
   int refusalCode = 0;                         // every login is refused with this reason: 2 = server full, 3 = barred, 5 = failed ...

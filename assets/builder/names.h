@@ -1,6 +1,6 @@
 #pragma once
 // Collects the names of the pictures to draw. Most are found in layouts and code. Names that the code composes at run time are listed in
-// starter/pictures/names.txt.
+// assets/pictures/names.txt.
 #include <map>
 #include <string>
 

@@ -1,5 +1,5 @@
 // Builds all resources but the data tables:
-//   builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER
+//   builder ASSETS_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER
 #include <fcntl.h>
 #include <sys/file.h>
 #include <sys/stat.h>
@@ -39,28 +39,28 @@ static std::string makeConfig(const fs::path& file) {
 
 int main(int count, char** arguments) {
   if (count != 4) {
-    std::cerr << "builder STARTER_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n";
+    std::cerr << "builder ASSETS_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n";
     return 1;
   }
-  const fs::path starter = arguments[1], client = arguments[2], res = arguments[3];
+  const fs::path assets = arguments[1], client = arguments[2], res = arguments[3];
   const fs::path ui = res / "GameUI_vlmr";
   fs::create_directories(res);
   // ./test and ./play may build at the same time; the later build waits, then finds everything done.
   flock(open(res.c_str(), O_RDONLY), LOCK_EX);
-  makeTexts(starter / "texts", res / "data/yuyanbao.txt");
-  makeDescriptions(starter / "descriptions.txt", res / "data/descriptC.txt");
-  makeRandomNames(starter / "random_names.txt", res / "data/phRandomNick.txt");
-  writeIfChanged(res / "config.json", makeConfig(starter / "config.json"));
-  makeSounds(starter / "sounds", starter / "builder/sound", res / "music");
+  makeTexts(assets / "texts", res / "data/yuyanbao.txt");
+  makeDescriptions(assets / "descriptions.txt", res / "data/descriptC.txt");
+  makeRandomNames(assets / "random_names.txt", res / "data/phRandomNick.txt");
+  writeIfChanged(res / "config.json", makeConfig(assets / "config.json"));
+  makeSounds(assets / "sounds", assets / "builder/sound", res / "music");
 
   WantedPictures wanted;
-  const auto layouts = makeLayouts(starter / "layouts", ui, wanted);
+  const auto layouts = makeLayouts(assets / "layouts", ui, wanted);
   addPicturesFromCode(client, wanted);
-  addPicturesFromList(starter / "pictures/names.txt", wanted);
-  const auto sheets = makePictures(wanted, starter / "pictures", res, ui);
-  makeFigures(starter / "tables", starter / "pictures", res, ui);
-  makeMaps(starter / "maps", starter / "tables", starter / "pictures", res / "image/map");
-  makeRoleFigures(starter / "pictures", res / "image/player");
-  makeEffects(starter / "pictures", res / "image/effects");
+  addPicturesFromList(assets / "pictures/names.txt", wanted);
+  const auto sheets = makePictures(wanted, assets / "pictures", res, ui);
+  makeFigures(assets / "tables", assets / "pictures", res, ui);
+  makeMaps(assets / "maps", assets / "tables", assets / "pictures", res / "image/map");
+  makeRoleFigures(assets / "pictures", res / "image/player");
+  makeEffects(assets / "pictures", res / "image/effects");
   writeIfChanged(ui / "ui.data", "{\"layouts\": " + jsonList(layouts) + ",\n\"sheets\": " + jsonList(sheets) + "}\n");
 }

@@ -1,5 +1,5 @@
-// The rooms are the top folders of the source code. A file may include only headers of its own room and of the rooms before it in ROW,
-// and features never include each other. In the room ui, the kit does not know the rules.
+// The libraries are the top folders of the source code. A file may include only headers of its own library and of those before it in
+// LIBRARIES, and features never include each other. In the library ui, the kit does not know the rules.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -11,27 +11,27 @@
 #include "engine/base/find.h"
 
 namespace {
-constexpr std::array ROW{"engine", "core", "protocol", "data", "ui", "net", "world", "hud", "guide", "features", "boot"};
-constexpr std::array SIDE_ROOMS{"sandbox", "starter"};  // these may include the rooms up to data, and no room may include them
+constexpr std::array LIBRARIES{"engine", "core", "protocol", "data", "ui", "net", "world", "hud", "guide", "features", "boot"};
+constexpr std::array OTHER_FOLDERS{"sandbox", "assets"};  // these may include the libraries up to data, and no library may include them
 
 struct Place {
-  std::string room, feature;
+  std::string library, feature;
   explicit Place(std::string path) {  // "src/core/event.h" or, as in an #include line, "core/event.h"
     if (path.starts_with("src/")) path.erase(0, 4);
-    room = path.substr(0, path.find('/'));
-    if (room == "features") feature = path.substr(9, path.find('/', 9) - 9);
+    library = path.substr(0, path.find('/'));
+    if (library == "features") feature = path.substr(9, path.find('/', 9) - 9);
   }
-  bool isSideRoom() const { return contains(SIDE_ROOMS, room); }
-  bool isKnown() const { return isSideRoom() || contains(ROW, room); }
-  long height() const { return std::ranges::find(ROW, isSideRoom() ? "data" : room) - ROW.begin(); }
+  bool isOtherFolder() const { return contains(OTHER_FOLDERS, library); }
+  bool isKnown() const { return isOtherFolder() || contains(LIBRARIES, library); }
+  long height() const { return std::ranges::find(LIBRARIES, isOtherFolder() ? "data" : library) - LIBRARIES.begin(); }
 };
 
 bool mayInclude(const std::string& file, const std::string& header) {
   if (file.starts_with("src/ui/kit/") && header.starts_with("ui/rules/")) return false;
   Place from(file), to(header);
-  if (to.isSideRoom()) return from.room == to.room;
-  if (from.isSideRoom() && !to.isKnown()) return true;  // a header in the file's own room
-  if (to.room == "features" && from.room == "features") return from.feature == to.feature;
+  if (to.isOtherFolder()) return from.library == to.library;
+  if (from.isOtherFolder() && !to.isKnown()) return true;  // a header in the file's own folder
+  if (to.library == "features" && from.library == "features") return from.feature == to.feature;
   return to.height() <= from.height();
 }
 
@@ -49,9 +49,9 @@ std::string between(const std::string& line, char open, char close) {
 }
 }  // namespace
 
-TEST(Rooms, IncludeOnlyLowerRooms) {
+TEST(Libraries, IncludeOnlyLowerOnes) {
   int files = 0;
-  for (std::string root : {"src", "sandbox", "starter"}) {
+  for (std::string root : {"src", "sandbox", "assets"}) {
     for (auto& entry : std::filesystem::recursive_directory_iterator(root)) {
       std::string file = entry.path().generic_string(), ending = entry.path().extension();
       if (ending != ".h" && ending != ".cpp") continue;
@@ -69,7 +69,7 @@ TEST(Rooms, IncludeOnlyLowerRooms) {
   EXPECT_GT(files, 0);
 }
 
-TEST(Rooms, HaveAFixedOrder) {
+TEST(Libraries, HaveAFixedOrder) {
   struct Case {
     const char *file, *header;
     bool fine;
@@ -84,7 +84,7 @@ TEST(Rooms, HaveAFixedOrder) {
            Case{"src/boot/install.cpp", "features/league/install.h", true},
            Case{"sandbox/world.cpp", "protocol/login.h", true},
            Case{"sandbox/world.cpp", "ui/kit/view.h", false},
-           Case{"starter/builder/main.cpp", "builder/texts.h", true},
+           Case{"assets/builder/main.cpp", "builder/texts.h", true},
            Case{"src/boot/main.cpp", "sandbox/world.h", false},
        })
     EXPECT_EQ(mayInclude(file, header), fine) << file << " includes " << header;

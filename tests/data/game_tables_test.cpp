@@ -30,12 +30,12 @@
 #include "engine/base/find.h"
 #include "protocol/message_type.h"
 
-// Rows of the starter tables must refer only to rows that exist, and players must be able to reach everything on the maps.
-class StarterWorld : public testing::Test {
+// Rows of the game's tables must refer only to rows that exist, and players must be able to reach everything on the maps.
+class GameTables : public testing::Test {
  protected:
   void SetUp() override {
     std::vector<std::string> errors;
-    TableLoader loader(packTables(readTableTexts("starter/tables"), errors));
+    TableLoader loader(packTables(readTableTexts("assets/tables"), errors));
     while (loader.readFor()) {}
     ASSERT_EQ(errors, std::vector<std::string>());
     ASSERT_FALSE(allTemplates::mapTemplateList->getTemplates().empty());
@@ -71,7 +71,7 @@ class StarterWorld : public testing::Test {
   }
 };
 
-TEST_F(StarterWorld, EverythingOnTheMapsCanBeReached) {
+TEST_F(GameTables, EverythingOnTheMapsCanBeReached) {
   for (auto& gate : allTemplates::gateTemplateList->getTemplates()) {
     expectReachable(gate.mapId, gate.pos(), "gate " + std::to_string(gate.templateId));
     EXPECT_TRUE(allTemplates::mapTemplateList->getTemplate(gate.nextMapId)) << gate.templateId;
@@ -88,7 +88,7 @@ TEST_F(StarterWorld, EverythingOnTheMapsCanBeReached) {
     for (Point place : map.afkPath) expectReachable(map.mapId, place, "auto-fight");
 }
 
-TEST_F(StarterWorld, GatesDoNotCarryAwayWhoeverGathers) {
+TEST_F(GameTables, GatesDoNotCarryAwayWhoeverGathers) {
   constexpr float MIN_DISTANCE = 210;  // a gate carries away heroes within 150 px, and they gather from up to 60 px away
   for (auto& collect : allTemplates::collectTemplateList->getTemplates())
     for (auto* gate : allTemplates::gateTemplateList->getGateByScene(collect.mapId))
@@ -98,7 +98,7 @@ TEST_F(StarterWorld, GatesDoNotCarryAwayWhoeverGathers) {
       }
 }
 
-TEST_F(StarterWorld, TasksReferOnlyToRowsThatExist) {
+TEST_F(GameTables, TasksReferOnlyToRowsThatExist) {
   auto& npcs = *allTemplates::npcTemplateList;
   for (auto& task : allTemplates::taskTemplateList->getTemplates()) {
     EXPECT_TRUE(npcs.getTemplate(task.acceptNpc)) << task.title;
@@ -115,7 +115,7 @@ TEST_F(StarterWorld, TasksReferOnlyToRowsThatExist) {
   }
 }
 
-TEST_F(StarterWorld, EveryCareerHasABasicAttack) {
+TEST_F(GameTables, EveryCareerHasABasicAttack) {
   for (int career = 1; career <= 6; ++career) {
     auto skills = allTemplates::skillTemplateList->getCareerSkill(BaseCareer{career});
     ASSERT_FALSE(skills.empty()) << career;
@@ -126,7 +126,7 @@ TEST_F(StarterWorld, EveryCareerHasABasicAttack) {
       EXPECT_TRUE(!effect || allTemplates::effectTemplateList->getTemplate(effect)) << skill.name << ' ' << effect;
 }
 
-TEST_F(StarterWorld, EveryItemOnSaleHasAUse) {
+TEST_F(GameTables, EveryItemOnSaleHasAUse) {
   for (auto& shop : allTemplates::shopTemplateList->getTemplates())
     for (auto& tab : shop.shopList)
       for (auto& offer : tab.goods) {
@@ -136,12 +136,12 @@ TEST_F(StarterWorld, EveryItemOnSaleHasAUse) {
       }
 }
 
-TEST_F(StarterWorld, PlayersCanTakeOffEveryTitleWithCombatPower) {
+TEST_F(GameTables, PlayersCanTakeOffEveryTitleWithCombatPower) {
   for (auto& title : allTemplates::titleTemplateList->getTemplates())
     if (title.fight > 0) EXPECT_LT(title.id, TitleTemplateInfo::GAME_MASTER) << title.name;
 }
 
-TEST_F(StarterWorld, VipGiftsAndEquipmentPropertiesExist) {
+TEST_F(GameTables, VipGiftsAndEquipmentPropertiesExist) {
   auto& goods = *allTemplates::goodsTemplateList;
   for (auto& vip : allTemplates::vipTemplateList->getTemplates()) {
     for (auto& gift : vip.showAwardList) EXPECT_TRUE(goods.getTemplate(gift.goodsTemplateId)) << "VIP " << vip.level;

@@ -1,8 +1,0 @@
-#pragma once
-// The storm, a fuzzer for the running game: hostile messages of every handled type, random taps, links, map changes, disconnects. It finds
-// new messages and screens by itself. It fails on a crash, a hang, a sanitizer report, or a hero who cannot log in again.
-namespace tour {
-
-void storm(int steps);  // begins with the scenario's current state, in a copy of the process; the same --seed repeats the same storm
-
-}  // namespace tour
