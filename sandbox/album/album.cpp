@@ -1,7 +1,8 @@
 // The album of costumes and of the companions' appearances. It stores no state: whatever the hero owns counts as collected. Two, four
 // and six collected pieces of a series raise the hero's attributes.
+#include "protocol/album.h"
+
 #include "data/static/activities/tu_jian_template.h"
-#include "protocol/daily.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/outfits/wardrobes.h"
 

@@ -1,11 +1,12 @@
 // The races of the spirit realm, in which four heroes compete for the most damage to three bosses. A victory in the realm's first or second
 // mission may open a race for half an hour.
 
+#include "protocol/race.h"
+
 #include <ranges>
 
 #include "data/static/copies/copy_template.h"
 #include "protocol/daily.h"
-#include "protocol/special_copies.h"
 #include "sandbox/arena/match.h"
 #include "sandbox/copies/spirit_realm.h"
 

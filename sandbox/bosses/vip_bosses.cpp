@@ -1,7 +1,7 @@
 // Each hero's three private bosses. A killed boss respawns after a while, or immediately for gold.
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/world_boss_template.h"
-#include "protocol/special_copies.h"
+#include "protocol/bosses.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/daily/double_rewards.h"
 

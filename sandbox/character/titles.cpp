@@ -4,7 +4,7 @@
 #include "data/static/welfare/vip_template.h"
 #include "engine/base/text.h"
 #include "protocol/hero.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/tasks/quests.h"
 

@@ -1,6 +1,6 @@
 // The equipment of companions. A better piece of equipment replaces the worn one and takes over its refinement. Spare pieces are used up to
 // refine worn ones.
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/static/companions/five_equip_template.h"
 #include "data/static/companions/refine_rules.h"

@@ -1,10 +1,11 @@
 // The mine sweeper, a dungeon in which players destroy mines that lie in clusters. A hit destroys one mine, and a skill that can be used
 // only a few times clears a whole cluster. The reward depends on the score and the weekday.
+#include "protocol/mine_sweeper.h"
+
 #include "data/static/copies/copy_template.h"
 #include "data/static/copies/mine_sweeper_template.h"
 #include "data/static/hero/skill_template.h"
 #include "protocol/fight.h"
-#include "protocol/special_copies.h"
 #include "sandbox/copies/copies.h"
 
 namespace sandbox {

@@ -2,7 +2,6 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
-#include "protocol/special_copies.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/monsters.h"

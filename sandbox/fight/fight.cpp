@@ -31,7 +31,7 @@ constexpr int MONSTER_SKILL_ID = 9;
 Fight::Fight(World& theWorld) : Feature(theWorld) {
   for (auto type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
     on(type, [this](Player& player, auto& request) { attack(player, request); });
-  on(MessageType::PLAYER_RELIVE, [this](Player& player, auto& request) { relive(player, request.kind); });
+  on(MessageType::PLAYER_RELIVE, [this](Player& player, auto& request) { revive(player, request.kind); });
   on(MessageType::PLAYER_PKMODE_CHANGE, [this](Player& player, auto& request) {
     if (MapTemplateList::isSkyDreamLand(player.hero.mapId)) return world.refuse(player, "幻境中人人可以交手，不能切换模式");
     player.hero.pkMode = request.mode;
@@ -377,13 +377,13 @@ void Fight::step() {
 
 bool Fight::payForRevivalInPlace(Player& player) {
   if (takeFreeRevival && takeFreeRevival(player)) return true;
-  return world.pay(player, {gold(PlayerReliveRequest::GOLD_IN_PLACE)});
+  return world.pay(player, {gold(PlayerRevivalRequest::GOLD_IN_PLACE)});
 }
 
-void Fight::relive(Player& player, int kind) {
+void Fight::revive(Player& player, int kind) {
   constexpr int64_t PROTECTION_MS = 5000;  // because the client does not show the enemies nearby yet
   if (player.isAlive() || !player.zone) return;
-  bool isInPlace = kind == PlayerReliveRequest::inPlace;
+  bool isInPlace = kind == PlayerRevivalRequest::inPlace;
   if (isInPlace && !payForRevivalInPlace(player)) return;
   player.state = RoleState::common;
   if (player.side != 0) player.invulnerableUntilMs = world.nowMs + PROTECTION_MS;

@@ -62,7 +62,7 @@ class Fight : public Feature {
   bool mayAttack(const Player& player, const Player& target) const;
   void reportHit(Fighter& target, Fighter& attacker, int damage);
   void endFightingState(Player& player);  // also of all followers that have attacked
-  void relive(Player& player, int kind);
+  void revive(Player& player, int kind);
   bool payForRevivalInPlace(Player& player);
 
   PerVisit<std::map<std::pair<SceneObjType::Type, int>, int64_t>> cooledAtMs_;  // by attacker's kind and skill id

@@ -1,9 +1,9 @@
-// The guard dungeon, with fifty waves of monsters. Each wave has a time limit: monsters that survive it damage the guarded NPC and despawn.
-// Kills earn the team points, which the players spend on summoning allied heroes.
+// The guard dungeon, with fifty waves of monsters. Each wave has a time limit: monsters that survive it hurt the fairy and despawn.
+// Kills earn the team points, which the players spend on summoning guards.
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/fight.h"
-#include "protocol/special_copies.h"
+#include "protocol/guard.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/fight/fight.h"
@@ -15,22 +15,22 @@ class GuardCopy : public CopyKind {
  public:
   explicit GuardCopy(World& theWorld) : CopyKind(theWorld, {CopyId::DEFENED}, {.waves = 0}) {
     on(MessageType::COPY_NPCHPUPDATE, &GuardCopy::sendTeam);
-    on(MessageType::COPY_NPCCALL, &GuardCopy::summonHero);
-    on(MessageType::COPY_NPCUPDATE, &GuardCopy::upgradeHero);
+    on(MessageType::COPY_NPCCALL, &GuardCopy::summonGuard);
+    on(MessageType::COPY_NPCUPDATE, &GuardCopy::upgradeGuard);
   }
 
  private:
-  static constexpr int WAVE_COUNT = CopyNpchpupdate::WAVE_COUNT, MONSTERS_PER_WAVE = 3, WAVES_PER_BOSS = 5, GUARDED_NPC_ID = 102023;
+  static constexpr int WAVE_COUNT = GuardCopyInfo::WAVE_COUNT, MONSTERS_PER_WAVE = 3, WAVES_PER_BOSS = 5, FAIRY_ID = 102023;
   static constexpr int TEAM_SIDE = 1, POINTS_PER_KILL = 10, DAMAGE_PER_SURVIVOR = 10;
   struct Defence {
     int hp = 100, score = 0;
-    std::map<GuardKind::Kind, int> stars{{GuardKind::defender, 1}, {GuardKind::attacker, 1}};  // star level of each kind of hero
+    std::map<GuardKind::Kind, int> stars{{GuardKind::defender, 1}, {GuardKind::attacker, 1}};  // star level of each kind of guard
     std::vector<std::pair<GuardKind::Kind, Monster*>> summoned;
     std::vector<Monster*> attackers;
   };
   static Defence& defenceOf(Run& run) { return dataOf<Defence>(run); }
 
-  static MapPoint guardedPlace(const Run& run) { return {run.zone.ground->middle().x - 220, run.zone.ground->middle().y}; }
+  static MapPoint fairyPlace(const Run& run) { return {run.zone.ground->middle().x - 220, run.zone.ground->middle().y}; }
 
   MapPoint assignPlace(Run& run, Player& player) override {
     player.side = TEAM_SIDE;
@@ -41,11 +41,11 @@ class GuardCopy : public CopyKind {
   // waves.
   void onBegin(Run& run) override {
     run.totalCount = WAVE_COUNT;
-    copies().spawn(run, {.monsterId = GUARDED_NPC_ID, .side = TEAM_SIDE}, guardedPlace(run));
+    copies().spawn(run, {.monsterId = FAIRY_ID, .side = TEAM_SIDE}, fairyPlace(run));
     beginNextWave(run);
   }
 
-  void onArrival(Run& run, Player&) override { sendHeroes(run); }
+  void onArrival(Run& run, Player&) override { sendGuards(run); }
 
   // After a victory, the client asks the player whether to leave. If a dead player revives, the map is loaded again, which closes this
   // question. The client's new panel then sends COPY_TIMEUPDATE, and the answer brings the question back.
@@ -102,10 +102,10 @@ class GuardCopy : public CopyKind {
 
   void onRunSecond(Run& run) override {
     auto* skill = Fight::basicAttackOf(CareerType::careerNone);
-    for (auto [kind, hero] : defenceOf(run).summoned) {
+    for (auto [kind, guard] : defenceOf(run).summoned) {
       auto* monster = firstAttacker(run);
       if (!monster || !skill) return;
-      world.fight.strike(*hero, {monster}, *skill, 4 * defenceOf(run).stars[kind], monster->place);
+      world.fight.strike(*guard, {monster}, *skill, 4 * defenceOf(run).stars[kind], monster->place);
       if (!monster->isAlive()) world.callHook(&Feature::onMonsterKilled, *monster, *copies().members(run).front());
     }
   }
@@ -119,38 +119,38 @@ class GuardCopy : public CopyKind {
     return true;
   }
 
-  const DefCopyMonsterTemplateInfo* heroRow(Run* run, GuardKind::Kind kind, int extraStars = 0) {
+  const DefCopyMonsterTemplateInfo* guardRow(Run* run, GuardKind::Kind kind, int extraStars = 0) {
     bool isKnown = run && defenceOf(*run).stars.contains(kind);
     return isKnown ? allTemplates::defCopyMonsterTemplateList->getMonster(kind, defenceOf(*run).stars[kind] + extraStars) : nullptr;
   }
 
-  void summonHero(Player& player, const CopyChoiceRequest& request) {
+  void summonGuard(Player& player, const CopyChoiceRequest& request) {
     GuardKind::Kind kind{request.choice};
     auto* run = runOf(player);
-    auto* row = heroRow(run, kind);
-    if (!row || std::ssize(defenceOf(*run).summoned) >= CopyNpccalledlist::MAX_CALLS) return world.refuse(player, "现在无法召唤");
+    auto* row = guardRow(run, kind);
+    if (!row || std::ssize(defenceOf(*run).summoned) >= CalledGuards::MAX_CALLS) return world.refuse(player, "现在无法召唤");
     if (!payWithScore(*run, player, row->score)) return;
     MapPoint place = world.randomPointNear(run->zone.ground->middle(), 60, 130);
-    if (auto* hero = copies().spawn(*run, {.monsterId = row->monsterId, .side = TEAM_SIDE}, place))
-      defenceOf(*run).summoned.emplace_back(kind, hero);
-    sendHeroes(*run);
+    if (auto* guard = copies().spawn(*run, {.monsterId = row->monsterId, .side = TEAM_SIDE}, place))
+      defenceOf(*run).summoned.emplace_back(kind, guard);
+    sendGuards(*run);
   }
 
-  void upgradeHero(Player& player, const CopyChoiceRequest& request) {
+  void upgradeGuard(Player& player, const CopyChoiceRequest& request) {
     GuardKind::Kind kind{request.choice};
     auto* run = runOf(player);
-    auto* row = heroRow(run, kind);
-    if (!row || !heroRow(run, kind, 1)) return world.refuse(player, "现在无法升星");
+    auto* row = guardRow(run, kind);
+    if (!row || !guardRow(run, kind, 1)) return world.refuse(player, "现在无法升星");
     if (!payWithScore(*run, player, row->updateScore)) return;
     ++defenceOf(*run).stars[kind];
-    sendHeroes(*run);
+    sendGuards(*run);
   }
 
-  void sendHeroes(Run& run) {
-    CopyNpccalllist stars;
-    CopyNpccalledlist summoned;
+  void sendGuards(Run& run) {
+    GuardStars stars;
+    CalledGuards summoned;
     for (auto [kind, star] : defenceOf(run).stars) stars.stars.push_back({kind, star});
-    for (auto [kind, hero] : defenceOf(run).summoned) summoned.kinds.push_back(kind);
+    for (auto [kind, guard] : defenceOf(run).summoned) summoned.kinds.push_back(kind);
     copies().sendToMembers(run, MessageType::COPY_NPCCALLLIST, stars);
     copies().sendToMembers(run, MessageType::COPY_NPCCALLEDLIST, summoned);
     for (auto* player : copies().members(run)) sendTeam(*player);
@@ -159,7 +159,7 @@ class GuardCopy : public CopyKind {
   void sendTeam(Player& player) {
     auto* run = runOf(player);
     if (!run) return;
-    CopyNpchpupdate message{defenceOf(*run).hp, {}, defenceOf(*run).score};
+    GuardCopyInfo message{defenceOf(*run).hp, {}, defenceOf(*run).score};
     auto addMember = [&](const Hero& hero) {
       message.members.push_back({hero.career, hero.level, run->tallies[hero.id].score, hero.name});
     };

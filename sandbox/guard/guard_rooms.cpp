@@ -2,7 +2,7 @@
 #include <ranges>
 
 #include "data/static/copies/copy_template.h"
-#include "protocol/guard_team.h"
+#include "protocol/guard.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/entry_votes.h"
 #include "sandbox/copies/lobby.h"
@@ -24,11 +24,11 @@ class GuardRooms : public Feature, Lobby {
                .offered = MessageType::SH_INVITE,
                .declined = MessageType::SH_INVITE_REPLY,
                .invitation = MessageType::SH_INVITE_REQUEST,
-               .refusal = ShResult::refused,
-               .away = ShResult::away,
-               .inTeam = ShResult::inTeam,
-               .inCopy = ShResult::inCopy,
-               .seatTaken = ShResult::seatTaken}) {
+               .refusal = GuardRoomResult::refused,
+               .away = GuardRoomResult::away,
+               .inTeam = GuardRoomResult::inTeam,
+               .inCopy = GuardRoomResult::inCopy,
+               .seatTaken = GuardRoomResult::seatTaken}) {
     on(MessageType::SH_CREATE_TEAM, &GuardRooms::create);
     on(MessageType::SH_TEAM_INFO, &GuardRooms::sendRoom);
     on(MessageType::SH_ENTER_COPY, &GuardRooms::start);
@@ -62,14 +62,14 @@ class GuardRooms : public Feature, Lobby {
   std::vector<int64_t> availableMates(int64_t heroId) {
     auto* team = world.feature<Teams>().findHumanTeam(heroId);
     auto mates = team ? team->members : std::vector<int64_t>{};
-    std::erase_if(mates, [&](int64_t id) { return id == heroId || joinError(id) != ShResult::done; });
+    std::erase_if(mates, [&](int64_t id) { return id == heroId || joinError(id) != GuardRoomResult::done; });
     return mates;
   }
 
   void sendRoom(Player& player) {
     auto* room = teamOf(player.id);
     if (!room) return;
-    ShTeamInfo message;
+    GuardRoomInfo message;
     for (auto [seat, id] : room->seats) {
       auto figure = world.sight.figure(*world.hero(id));
       message.members.push_back({id, seat, figure.career, figure.combat, figure.nick, figure.look});
@@ -80,7 +80,7 @@ class GuardRooms : public Feature, Lobby {
   int entryError(const Hero& hero) override {
     auto* copy = copyRow();
     bool canEnter = hero.isBot() || (copy && hero.level >= copy->minLevel && copies().entriesLeft(hero, *copy) > 0);
-    return canEnter ? ShResult::done : ShResult::noEntryLeft;
+    return canEnter ? GuardRoomResult::done : GuardRoomResult::noEntryLeft;
   }
 
   void onSeatLost(Player& player) override {

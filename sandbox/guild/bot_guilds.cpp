@@ -53,7 +53,7 @@ class BotGuilds : public Feature {
     for (int memberNumber = 1; memberNumber < BOT_GUILDS[0].members; ++memberNumber)
       for (size_t i = 0; i < created.size() && memberNumber < BOT_GUILDS[i].members; ++i) {
         if (nextBot->id % GUILDLESS_BOT_INTERVAL == 0) ++nextBot;
-        guilds.join(*created[i], nextBot->id, memberNumber == 1 ? LeagueJob::viceLeader : LeagueJob::member);
+        guilds.join(*created[i], nextBot->id, memberNumber == 1 ? GuildJob::viceLeader : GuildJob::member);
         ++nextBot;
       }
   }

@@ -80,8 +80,8 @@ class GuildBosses : public CopyKind {
 
   bool isCleared(int64_t guildId, int copyId) { return currentBossNumber(guildId, copyId) > bossCount(copyId); }
 
-  ClubcopyBossHp progressOf(const Guild& guild) {
-    ClubcopyBossHp progress;
+  GuildCopyBossHp progressOf(const Guild& guild) {
+    GuildCopyBossHp progress;
     for (auto* copy : allTemplates::copyTemplateList->getLeagueBossCopyList()) {
       int missionId = isCleared(guild.id, copy->copyId) ? copy->missionIndexToId(bossCount(copy->copyId)) + 1
                                                         : copy->missionIndexToId(currentBossNumber(guild.id, copy->copyId));
@@ -224,25 +224,25 @@ class GuildBosses : public CopyKind {
     auto& [guildId, shares, damageOfHeroes] = battleOf(run);
     Share share = std::exchange(shares[player.id], {});  // a disconnected player who returns must not be paid for the same damage twice
     int64_t totalHealth = healthUpTo(run.copy.copyId, bossCount(run.copy.copyId));
-    ClubcopyAward award{.exp = static_cast<int>(std::lround(share.exp * bonus)),
-                        .contribution = static_cast<int>(CONTRIBUTION_FOR_ALL_BOSSES * bonus * static_cast<double>(share.damage) /
-                                                         static_cast<double>(totalHealth)),
-                        .rate = static_cast<int>(10'000 * share.damage / totalHealth)};
+    GuildCopyAward award{.exp = static_cast<int>(std::lround(share.exp * bonus)),
+                         .contribution = static_cast<int>(CONTRIBUTION_FOR_ALL_BOSSES * bonus * static_cast<double>(share.damage) /
+                                                          static_cast<double>(totalHealth)),
+                         .rate = static_cast<int>(10'000 * share.damage / totalHealth)};
     copies().giveLoot(run, player, {experience(award.exp), contribution(award.contribution)});
     player.send(MessageType::CLUBCOPY_AWARD, award);
     if (auto* guild = guilds().find(guildId)) guilds().sendToMembers(*guild, MessageType::CLUBCOPY_BOSS_HP, progressOf(*guild));
   }
 
-  void resetProgress(Player& player, const ClubcopyResetRequest& request) {
-    int price = LeagueBoss::resetPrice(request.copyId);
+  void resetProgress(Player& player, const GuildCopyResetRequest& request) {
+    int price = GuildBoss::resetPrice(request.copyId);
     if (price == 0) return world.reportInvalidRequest(player, "resets a dungeon that is no guild's");
     auto* guild = guilds().requireOfficer(player);
     if (!guild) return;
-    ClubcopyReset answer{ClubcopyReset::done, request.copyId};
-    if (!isCleared(guild->id, request.copyId)) answer.result = ClubcopyReset::notCleared;
-    else if (guild->wealth < price) answer.result = ClubcopyReset::tooPoor;
+    GuildCopyReset answer{GuildCopyReset::done, request.copyId};
+    if (!isCleared(guild->id, request.copyId)) answer.result = GuildCopyReset::notCleared;
+    else if (guild->wealth < price) answer.result = GuildCopyReset::tooPoor;
     player.send(MessageType::CLUBCOPY_RESET, answer);
-    if (answer.result != ClubcopyReset::done) return world.refuseSilently(player);
+    if (answer.result != GuildCopyReset::done) return world.refuseSilently(player);
     guilds().addWealth(*guild, -price);
     beginAgain(*guild, request.copyId);
   }

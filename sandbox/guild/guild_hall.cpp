@@ -39,7 +39,7 @@ class GuildHall : public Feature {
   void sendMembers(Player& player) {
     auto* guild = guilds().requireGuild(player);
     if (!guild) return;
-    LeagueMemberList list;
+    GuildMemberList list;
     for (auto [id, job] : guild->members) {
       auto& hero = *world.hero(id);
       list.members.push_back({.userId = id,
@@ -76,47 +76,47 @@ class GuildHall : public Feature {
     return nullptr;
   }
 
-  void kick(Player& player, const LeagueMemberId& request) {
+  void kick(Player& player, const GuildMemberId& request) {
     auto* guild = guilds().requireOfficer(player);
     if (!guild) return;
-    if (guilds().findByMember(request.userId) != guild || guilds().jobOf(request.userId) != LeagueJob::member)
+    if (guilds().findByMember(request.userId) != guild || guilds().jobOf(request.userId) != GuildJob::member)
       return world.refuse(player, "只能请离本帮的普通成员");
     guilds().leave(request.userId);
     guilds().sendToMembers(*guild, MessageType::LEAGUE_KICK, request);
     guilds().notifyHero(request.userId, "你被请离了" + guild->name);
   }
 
-  void changeJob(Player& player, const LeagueJobUpdate& request) {
-    if (request.job != LeagueJob::member && request.job != LeagueJob::viceLeader)
+  void changeJob(Player& player, const GuildJobUpdate& request) {
+    if (request.job != GuildJob::member && request.job != GuildJob::viceLeader)
       return world.reportInvalidRequest(player, "hands out a job that does not exist");
     auto* guild = requireLeaderOf(player, request.userId);
     if (!guild) return;
-    auto viceLeaders = std::ranges::count_if(guild->members, [](auto& member) { return member.second == LeagueJob::viceLeader; });
-    if (request.job == LeagueJob::viceLeader && viceLeaders >= MAX_VICE_LEADERS) return world.refuse(player, "副帮主最多两位");
+    auto viceLeaders = std::ranges::count_if(guild->members, [](auto& member) { return member.second == GuildJob::viceLeader; });
+    if (request.job == GuildJob::viceLeader && viceLeaders >= MAX_VICE_LEADERS) return world.refuse(player, "副帮主最多两位");
     if (guild->members.at(request.userId) == request.job) return world.refuseSilently(player);
     guilds().appoint(request.userId, request.job);
-    guilds().notifyHero(request.userId, request.job == LeagueJob::viceLeader ? "你成为了" + guild->name + "的副帮主" : "你不再担任副帮主");
+    guilds().notifyHero(request.userId, request.job == GuildJob::viceLeader ? "你成为了" + guild->name + "的副帮主" : "你不再担任副帮主");
   }
 
-  void transferLeadership(Player& player, const LeagueMemberId& request) {
+  void transferLeadership(Player& player, const GuildMemberId& request) {
     auto* guild = requireLeaderOf(player, request.userId);
     if (!guild) return;
-    guilds().appoint(player.id, LeagueJob::member);
-    guilds().appoint(request.userId, LeagueJob::leader);
+    guilds().appoint(player.id, GuildJob::member);
+    guilds().appoint(request.userId, GuildJob::leader);
     player.send(MessageType::LEAGUE_MATER_UPDATE);
     guilds().notifyHero(request.userId, "你成为了" + guild->name + "的帮主");
   }
 
-  void changeNotice(Player& player, const LeagueNotice& request) {
-    if (static_cast<int>(utf8::length(request.text)) > LeagueNotice::MAX_LETTERS)
+  void changeNotice(Player& player, const GuildNotice& request) {
+    if (static_cast<int>(utf8::length(request.text)) > GuildNotice::MAX_LETTERS)
       return world.reportInvalidRequest(player, "writes too long a notice");
     if (auto* guild = guilds().requireOfficer(player)) guilds().changeAndNotify(*guild, [&](Guild& it) { it.notice = request.text; });
   }
 
-  void donate(Player& player, const LeagueDonation& donation) {
+  void donate(Player& player, const GuildDonation& donation) {
     auto* guild = guilds().requireGuild(player);
     if (!guild) return;
-    bool inGold = donation.kind == LeaguePay::gold;
+    bool inGold = donation.kind == GuildPay::gold;
     int& count = inGold ? guilds().donationsToday(player).inGold : guilds().donationsToday(player).inCopper;
     if (inGold && player.hero.vipLevel() < donation.MIN_VIP_LEVEL_FOR_GOLD)
       return world.refuse(player, formatText("达到VIP%s才能捐献钻石", int{donation.MIN_VIP_LEVEL_FOR_GOLD}));

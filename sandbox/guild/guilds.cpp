@@ -11,7 +11,7 @@
 namespace sandbox {
 
 int64_t Guild::leaderId() const {
-  auto found = std::ranges::find_if(members, [](auto& member) { return member.second == LeagueJob::leader; });
+  auto found = std::ranges::find_if(members, [](auto& member) { return member.second == GuildJob::leader; });
   return found == members.end() ? 0 : found->first;
 }
 
@@ -32,9 +32,9 @@ const Guild* Guilds::findByMember(int64_t heroId) {
 
 const Guild* Guilds::find(int64_t guildId) { return findIn(all_.read().guilds, guildId); }
 
-LeagueJob::Job Guilds::jobOf(int64_t heroId) {
+GuildJob::Job Guilds::jobOf(int64_t heroId) {
   auto* guild = findByMember(heroId);
-  return guild ? guild->members.at(heroId) : LeagueJob::member;
+  return guild ? guild->members.at(heroId) : GuildJob::member;
 }
 
 std::vector<const Guild*> Guilds::byStrength() {
@@ -69,7 +69,7 @@ const Guild* Guilds::requireGuild(Player& player) {
 }
 
 const Guild* Guilds::requireOfficer(Player& player) {
-  if (jobOf(player.id) != LeagueJob::member) return findByMember(player.id);
+  if (jobOf(player.id) != GuildJob::member) return findByMember(player.id);
   world.refuse(player, "只有帮主和副帮主可以这样做");
   return nullptr;
 }
@@ -80,11 +80,11 @@ const Guild& Guilds::create(const std::string& name, const Hero& leader) {
   auto& guild = all_->guilds[id];
   guild = {.id = id, .name = name, .notice = "欢迎加入" + name + "！", .server = leader.server};
   hasPaidUpkeep_[id] = true;
-  join(guild, leader.id, LeagueJob::leader);
+  join(guild, leader.id, GuildJob::leader);
   return guild;
 }
 
-void Guilds::join(const Guild& guild, int64_t heroId, LeagueJob::Job job) {
+void Guilds::join(const Guild& guild, int64_t heroId, GuildJob::Job job) {
   for (auto& [id, any] : all_->guilds) any.applicants.erase(heroId);
   changeAndNotify(guild, [&](Guild& it) { it.members[heroId] = job; });
   sendMembership(heroId);
@@ -98,7 +98,7 @@ void Guilds::leave(int64_t heroId) {
   if (guild->members.empty()) all_->guilds.erase(int64_t{guild->id});
   else if (guild->leaderId() == 0) {
     int64_t next = chooseSuccessor(*guild);
-    appoint(next, LeagueJob::leader);
+    appoint(next, GuildJob::leader);
     notifyHero(next, "帮主离开了" + guild->name + "，由你接任帮主");
   } else changeAndNotify(*guild, [](Guild&) {});
   auto* player = world.player(heroId);
@@ -114,7 +114,7 @@ int64_t Guilds::chooseSuccessor(const Guild& guild) {
   return std::ranges::max_element(guild.members, {}, precedence)->first;
 }
 
-void Guilds::appoint(int64_t heroId, LeagueJob::Job job) {
+void Guilds::appoint(int64_t heroId, GuildJob::Job job) {
   auto& guild = *findByMember(heroId);
   changeAndNotify(guild, [&](Guild& it) { it.members[heroId] = job; });
   sendToMembers(guild, MessageType::LEAGUE_JOB_UPDATE, {heroId, job});
@@ -135,7 +135,7 @@ void Guilds::sendMembership(int64_t heroId) {
   if (!player) return;
   auto* guild = findByMember(heroId);
   player->send(MessageType::LEAGUE_MAP_MEMBER,
-               guild ? LeagueMapMember{heroId, guild->id, guild->name, jobOf(heroId)} : LeagueMapMember{heroId});
+               guild ? GuildMapMember{heroId, guild->id, guild->name, jobOf(heroId)} : GuildMapMember{heroId});
   if (player->isOnMap) world.sendToViewers(*player, MessageType::MAP_USER_ADD, {{world.sight.describe(*player)}}, player);
   sendStanding(*player);
 }
@@ -150,7 +150,7 @@ void Guilds::sendStanding(Player& player) {
                                                   .copperCount = given.inCopper});
 }
 
-LeagueRecord Guilds::describe(const Guild& guild) {
+GuildRecord Guilds::describe(const Guild& guild) {
   auto order = byStrength();
   auto* leader = world.hero(guild.leaderId());
   return {.id = guild.id,
@@ -187,7 +187,7 @@ bool Guilds::isAbandoned(const Guild& guild) {
     return id >= FIRST_BOT_ID || (!world.player(id) && world.now() - world.hero(id)->seenAt >= 7 * World::SECONDS_PER_DAY);
   };
   return guild.leaderId() < FIRST_BOT_ID &&
-         std::ranges::all_of(guild.members, [&](auto& member) { return member.second == LeagueJob::member || isAbsent(member.first); });
+         std::ranges::all_of(guild.members, [&](auto& member) { return member.second == GuildJob::member || isAbsent(member.first); });
 }
 
 void Guilds::onNewDay(Player& player) {
@@ -196,7 +196,7 @@ void Guilds::onNewDay(Player& player) {
   if (!guild) return;
   bool isFirstOfDay = !hasPaidUpkeep_.read(guild->id);
   hasPaidUpkeep_[guild->id] = true;
-  if (jobOf(player.id) != LeagueJob::member) edit(*guild).daysWithoutOfficer = 0;
+  if (jobOf(player.id) != GuildJob::member) edit(*guild).daysWithoutOfficer = 0;
   else if (isFirstOfDay) ++edit(*guild).daysWithoutOfficer;
   if (guild->leaderId() < FIRST_BOT_ID && guild->daysWithoutOfficer > MAX_DAYS_WITHOUT_OFFICER) replaceOfficers(*guild, player);
   if (isFirstOfDay) settleUpkeep(*guild);
@@ -206,11 +206,11 @@ void Guilds::onNewDay(Player& player) {
 void Guilds::replaceOfficers(const Guild& guild, const Player& successor) {
   edit(guild).daysWithoutOfficer = 0;
   for (auto [id, job] : std::map(guild.members)) {
-    if (job != LeagueJob::viceLeader) continue;
-    appoint(id, LeagueJob::member);
+    if (job != GuildJob::viceLeader) continue;
+    appoint(id, GuildJob::member);
     notifyHero(id, "你久未露面，不再担任副帮主");
   }
-  appoint(successor.id, LeagueJob::viceLeader);
+  appoint(successor.id, GuildJob::viceLeader);
   world.mail(successor.id, {"帮派需要你", "帮主和副帮主久未露面，从今天起由你担任副帮主。", {}});
 }
 
@@ -218,7 +218,7 @@ void Guilds::replaceOfficers(const Guild& guild, const Player& successor) {
 // donate.
 void Guilds::settleUpkeep(const Guild& guild) {
   auto bots = std::distance(guild.members.lower_bound(FIRST_BOT_ID), guild.members.end());
-  int donated = static_cast<int>(bots) * LeagueDonation::CONTRIBUTION_PER_COPPER_DONATION;
+  int donated = static_cast<int>(bots) * GuildDonation::CONTRIBUTION_PER_COPPER_DONATION;
   bool isLedByBot = guild.leaderId() >= FIRST_BOT_ID;
   // Called even with an amount of 0, because it also tells the members that they may donate again.
   addWealth(guild, isLedByBot ? 0 : donated - guild.level * LeagueTemplateInfo::DAILY_UPKEEP_PER_LEVEL);

@@ -4,8 +4,8 @@
 //   if (auto* guild = world.feature<Guilds>().findByMember(player.id)) for (auto [heroId, job] : guild->members) ...
 //
 // Contribution is a currency: world.give(player, {contribution(50)}). So is guildWealth(50), which is credited to the hero's guild.
-#include "protocol/league.h"
-#include "protocol/rank.h"
+#include "protocol/guild.h"
+#include "protocol/leaderboards.h"
 #include "sandbox/saved_data.h"
 
 namespace sandbox {
@@ -16,7 +16,7 @@ struct Guild {
   int64_t id = 0;
   std::string name, notice;
   int server = FIRST_SERVER, level = 1, wealth = 0, autoLevel = 0;
-  std::map<int64_t, LeagueJob::Job> members = {};  // by hero id; never empty
+  std::map<int64_t, GuildJob::Job> members = {};  // by hero id; never empty
   std::set<int64_t> applicants = {};
   int upgradableAtSeconds = 0;
   int daysWithoutOfficer = 0;  // days on which human members have played since an officer last played
@@ -39,7 +39,7 @@ class Guilds : public Feature {
 
   const Guild* findByMember(int64_t heroId);
   const Guild* find(int64_t guildId);
-  LeagueJob::Job jobOf(int64_t heroId);
+  GuildJob::Job jobOf(int64_t heroId);
   std::vector<const Guild*> byStrength();  // the strongest first
   int strength(const Guild& guild);
   int totalContribution(const Hero& hero);
@@ -50,9 +50,9 @@ class Guilds : public Feature {
 
   // Changes. All players concerned are notified.
   const Guild& create(const std::string& name, const Hero& leader);
-  void join(const Guild& guild, int64_t heroId, LeagueJob::Job job = LeagueJob::member);
+  void join(const Guild& guild, int64_t heroId, GuildJob::Job job = GuildJob::member);
   void leave(int64_t heroId);  // a leader is succeeded by the highest in rank, humans before bots; a guild without members is removed
-  void appoint(int64_t heroId, LeagueJob::Job job);
+  void appoint(int64_t heroId, GuildJob::Job job);
   void changeAndNotify(const Guild& guild, const std::function<void(Guild&)>& change);
   void addWealth(const Guild& guild, int amount);
 
@@ -61,7 +61,7 @@ class Guilds : public Feature {
   int& donationCountToday(const Guild& guild) { return donationCounts_[guild.id]; }  // by all members
   void sendStanding(Player& player);
   void notifyHero(int64_t heroId, const std::string& words) { world.showTipOrMail(heroId, "帮派消息", words); }
-  LeagueRecord describe(const Guild& guild);
+  GuildRecord describe(const Guild& guild);
 
   template <class Record>
   void sendToMembers(const Guild& guild, ServerMessage<Record> type, const std::type_identity_t<Record>& record) {

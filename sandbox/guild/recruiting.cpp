@@ -42,7 +42,7 @@ class Recruiting : public Feature {
   }
 
   void sendGuilds(Player& player) {
-    LeagueList list;
+    GuildList list;
     auto ranking = guilds().byStrength();
     for (auto [rank, guild] : numbered(ranking))
       list.guilds.push_back({.id = guild->id,
@@ -58,18 +58,18 @@ class Recruiting : public Feature {
     player.send(MessageType::LEAGUE_LIST, list);
   }
 
-  bool checkName(Player& player, const LeagueCreateRequest& request) {
+  bool checkName(Player& player, const GuildCreateRequest& request) {
     bool isLengthValid = NameLength::isAllowed(utf8::length(request.name));
     bool isTaken = std::ranges::any_of(guilds().byStrength(), [&](auto* guild) { return guild->name == request.name; });
     if (isLengthValid && !isTaken) return true;
     world.refuse(player, isLengthValid ? "这个名称已被使用" : "帮派名称应为2至6个字");
     return false;
   }
-  bool payForGuild(Player& player, const LeagueCreateRequest& request) {
-    return world.pay(player, {request.kind == LeaguePay::gold ? gold(request.GOLD_PRICE) : copper(request.COPPER_PRICE)});
+  bool payForGuild(Player& player, const GuildCreateRequest& request) {
+    return world.pay(player, {request.kind == GuildPay::gold ? gold(request.GOLD_PRICE) : copper(request.COPPER_PRICE)});
   }
 
-  void create(Player& player, const LeagueCreateRequest& request) {
+  void create(Player& player, const GuildCreateRequest& request) {
     bool isCreated = checkCanJoin(player) && checkName(player, request) && payForGuild(player, request);
     if (isCreated) {
       auto& guild = guilds().create(request.name, player.hero);
@@ -90,10 +90,10 @@ class Recruiting : public Feature {
 
   void onNewDay(Player& player) override {
     auto* guild = guilds().findByMember(player.id);
-    if (guild && guild->leaderId() < FIRST_BOT_ID && guilds().jobOf(player.id) != LeagueJob::member) addBotApplicants(*guild);
+    if (guild && guild->leaderId() < FIRST_BOT_ID && guilds().jobOf(player.id) != GuildJob::member) addBotApplicants(*guild);
   }
 
-  void apply(Player& player, const LeagueRequest& request) {
+  void apply(Player& player, const GuildRequest& request) {
     auto* guild = guilds().find(request.guildId);
     if (!checkCanJoin(player)) return;
     if (!guild) return world.refuse(player, "这个帮派已经解散");
@@ -132,12 +132,12 @@ class Recruiting : public Feature {
 
   void sendApplicantsToOfficers(const Guild& guild) {
     for (auto* player : guilds().onlineMembers(guild))
-      if (guilds().jobOf(player->id) != LeagueJob::member) sendApplicants(*player);
+      if (guilds().jobOf(player->id) != GuildJob::member) sendApplicants(*player);
   }
 
   void sendApplicants(Player& player) {
-    LeagueRequestList list;
-    if (guilds().jobOf(player.id) != LeagueJob::member)
+    GuildRequestList list;
+    if (guilds().jobOf(player.id) != GuildJob::member)
       for (int64_t id : guilds().findByMember(player.id)->applicants) {
         auto& hero = *world.hero(id);
         list.applicants.push_back({id, hero.name, hero.level, hero.career, hero.vipLevel()});
@@ -145,7 +145,7 @@ class Recruiting : public Feature {
     player.send(MessageType::LEAGUE_REQUEST_LIST, list);
   }
 
-  void decideApplication(Player& player, const LeagueRequestDeal& deal) {
+  void decideApplication(Player& player, const GuildRequestDeal& deal) {
     auto* guild = guilds().requireOfficer(player);
     if (!guild) return;
     if (!guild->applicants.contains(deal.userId)) return world.refuse(player, "这条申请已经失效");
@@ -160,7 +160,7 @@ class Recruiting : public Feature {
       refused->send(MessageType::LEAGUE_QUIT);  // otherwise the client would count this as one of three open requests for ever
   }
 
-  void setAutoLevel(Player& player, const LeagueLevel& request) {
+  void setAutoLevel(Player& player, const GuildLevel& request) {
     if (request.level < 0 || request.level > UINT8_MAX)
       return world.reportInvalidRequest(player, "sets a level for joining that does not exist");
     auto* guild = guilds().requireOfficer(player);

@@ -24,7 +24,7 @@ Warehouses::Warehouse& Warehouses::warehouseOf(const Guild& guild) {
   auto& house = wareHouses_->byGuild[guild.id];
   for (auto& row : allTemplates::leagueWareHouseTemplateList->getTemplates())
     house.items.try_emplace(row.templateId,
-                            LeagueItemState{.itemId = row.templateId, .amount = INITIAL_STOCK, .needWealth = row.club_wealth});
+                            GuildItemState{.itemId = row.templateId, .amount = INITIAL_STOCK, .needWealth = row.club_wealth});
   std::erase_if(house.requests, [&](auto& entry) { return !guild.members.contains(entry.first); });
   return house;
 }
@@ -48,9 +48,9 @@ void Warehouses::store(const Guild& guild, const Goods& goods) {
   sendItemsToMembers(guild);
 }
 
-LeagueItemRequestList Warehouses::describe(const Guild& guild) {
+GuildItemRequestList Warehouses::describe(const Guild& guild) {
   auto& house = warehouseOf(guild);
-  LeagueItemRequestList list;
+  GuildItemRequestList list;
   for (auto& [id, item] : house.items) list.items.push_back(item);
   for (auto [id, itemId] : house.requests) {
     auto& hero = *world.hero(id);
@@ -94,7 +94,7 @@ void Warehouses::addBotRequests(const Guild& guild) {
   handOutAutomatically(guild);
 }
 
-void Warehouses::requestItem(Player& player, const LeagueItemRequest& request) {
+void Warehouses::requestItem(Player& player, const GuildItemRequest& request) {
   auto* guild = guilds().requireGuild(player);
   if (!guild) return;
   auto& house = warehouseOf(*guild);
@@ -138,7 +138,7 @@ bool Warehouses::handOut(const Guild& guild, int64_t heroId, const std::string& 
   return true;
 }
 
-void Warehouses::decideRequest(Player& player, const LeagueItemRequestDeal& deal) {
+void Warehouses::decideRequest(Player& player, const GuildItemRequestDeal& deal) {
   auto* guild = guilds().requireOfficer(player);
   if (!guild) return;
   auto& house = warehouseOf(*guild);
@@ -154,7 +154,7 @@ void Warehouses::decideRequest(Player& player, const LeagueItemRequestDeal& deal
   }
 }
 
-void Warehouses::changeSettings(Player& player, const LeagueItemRequestSet& request) {
+void Warehouses::changeSettings(Player& player, const GuildItemRequestSet& request) {
   auto* guild = guilds().requireOfficer(player);
   if (!guild) return;
   auto& items = warehouseOf(*guild).items;

@@ -12,7 +12,7 @@ class Warehouses : public Feature {
 
  private:
   struct Warehouse {
-    std::map<int, LeagueItemState> items;
+    std::map<int, GuildItemState> items;
     std::vector<std::pair<int64_t, int>> requests;  // member id and requested template id, oldest request first
     std::vector<LeagueWareHouseLogInfo> log;
     void fields(auto& io) { io(items, requests, log); }
@@ -24,9 +24,9 @@ class Warehouses : public Feature {
 
   void sendItems(Player& player);
   void sendLog(Player& player);
-  void requestItem(Player& player, const LeagueItemRequest& request);
-  void decideRequest(Player& player, const LeagueItemRequestDeal& deal);
-  void changeSettings(Player& player, const LeagueItemRequestSet& request);
+  void requestItem(Player& player, const GuildItemRequest& request);
+  void decideRequest(Player& player, const GuildItemRequestDeal& deal);
+  void changeSettings(Player& player, const GuildItemRequestSet& request);
 
   Warehouse& warehouseOf(const Guild& guild);
   static int requestedItemOf(const Warehouse& house, int64_t heroId);          // id of the requested item, 0 = none
@@ -34,7 +34,7 @@ class Warehouses : public Feature {
   void addBotRequests(const Guild& guild);
   bool handOut(const Guild& guild, int64_t heroId, const std::string& officer);  // false if the item is out of stock
   void handOutAutomatically(const Guild& guild);
-  LeagueItemRequestList describe(const Guild& guild);
+  GuildItemRequestList describe(const Guild& guild);
   void sendItemsToMembers(const Guild& guild);  // updates the page of every member who has it open
   Guilds& guilds() { return world.feature<Guilds>(); }
 

@@ -41,7 +41,7 @@ std::vector<BangZhanPlayerRankInfo> WarBattle::rankedPlayers() const {
   return withRanks(std::move(players));
 }
 
-ClubWarInfo WarBattle::standingOf(int64_t playerId) const {
+GuildWarInfo WarBattle::standingOf(int64_t playerId) const {
   for (auto& player : rankedPlayers())
     if (player.userId == playerId) return {stoneHolderId, player.rank, player.score};
   return {stoneHolderId};

@@ -29,7 +29,7 @@ struct WarBattle {
 
   std::vector<BangZhanClubRankInfo> rankedGuilds() const;
   std::vector<BangZhanPlayerRankInfo> rankedPlayers() const;
-  ClubWarInfo standingOf(int64_t playerId) const;
+  GuildWarInfo standingOf(int64_t playerId) const;
 };
 
 }  // namespace sandbox

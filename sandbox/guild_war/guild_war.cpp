@@ -27,8 +27,8 @@ class GuildWar : public TimedCopy {
  public:
   explicit GuildWar(World& theWorld) : TimedCopy(theWorld, CopyId::BANGZHAN, {ActivityIconList::BANGZHAN}) {
     answerInBattle(MessageType::CLUB_WAR_INFO, [](WarBattle& war, Player& player) { return war.standingOf(player.id); });
-    answerInBattle(MessageType::CLUB_WAR_CLUBS, [](WarBattle& war, Player&) { return ClubWarClubs{war.rankedGuilds()}; });
-    answerInBattle(MessageType::CLUB_WAR_RANK, [](WarBattle& war, Player&) { return ClubWarRank{war.rankedPlayers()}; });
+    answerInBattle(MessageType::CLUB_WAR_CLUBS, [](WarBattle& war, Player&) { return GuildWarGuilds{war.rankedGuilds()}; });
+    answerInBattle(MessageType::CLUB_WAR_RANK, [](WarBattle& war, Player&) { return GuildWarRank{war.rankedPlayers()}; });
     on(MessageType::CLUB_WAR_MEMBERS, &GuildWar::followCall);
     on(MessageType::CLUB_WAR_SUBMIT, &GuildWar::goToGuard);
   }
@@ -44,7 +44,7 @@ class GuildWar : public TimedCopy {
   static constexpr int GUARD_LIVES = 5;
   static constexpr int GIANT_ATTACK_PER_LEVEL = 10;
 
-  static constexpr int64_t CALL_TIMEOUT_MS = 1000 * (ClubWarMembers::ANSWER_SECONDS + 5);  // for slow connections
+  static constexpr int64_t CALL_TIMEOUT_MS = 1000 * (GuildWarMembers::ANSWER_SECONDS + 5);  // for slow connections
   static constexpr int64_t GIANT_DURATION_MS = 20'000, GUARD_RESPAWN_MS = 3000, STONE_RESPAWN_MS = 15'000;
   static constexpr int64_t BOT_STONE_DELAY_MS = 45'000;  // at the start and after each capture
   static constexpr MapPoint CAMP_PLACES[] = {{400, 560},  {1520, 560}, {960, 260}, {960, 980},
@@ -247,7 +247,7 @@ class GuildWar : public TimedCopy {
   }
 
   void summonMembers(Run& run, Player& leader) {
-    if (guilds().jobOf(leader.id) != LeagueJob::leader) return world.refuse(leader, "只有帮主才能召集帮众");
+    if (guilds().jobOf(leader.id) != GuildJob::leader) return world.refuse(leader, "只有帮主才能召集帮众");
     world.showTip(leader, "已发出召集令");
     for (auto* player : copies().members(run)) {
       if (player == &leader || player->side != leader.side || !player->isAlive()) continue;  // dead players could not follow the call
@@ -256,13 +256,13 @@ class GuildWar : public TimedCopy {
     }
   }
 
-  void followCall(Player& player, const ClubWarMembersRequest&) {
+  void followCall(Player& player, const GuildWarMembersRequest&) {
     auto call = std::exchange(calls_[player], {});
     if (world.nowMs > call.validUntilMs) return world.refuse(player, "召集令已失效");
     teleportTo(player, call.place);
   }
 
-  void goToGuard(Player& player, const ClubWarSubmitRequest& request) {
+  void goToGuard(Player& player, const GuildWarSubmitRequest& request) {
     if (runOf(player) && player.isOnMap)
       for (auto& [id, guard] : player.zone->monsters)
         if (guard.row->monsterId == request.monsterId && guard.side == player.side) return teleportTo(player, guard.home);

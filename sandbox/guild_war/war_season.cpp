@@ -50,10 +50,10 @@ void WarSeason::apply(Player& player) {
   world.sendToAll(MessageType::CLUB_WAR_APPLICANT_NUM, countApplicants());
 }
 
-ApplicantNum WarSeason::countApplicants() { return {static_cast<int>(applicants().size())}; }
+GuildWarApplicantNum WarSeason::countApplicants() { return {static_cast<int>(applicants().size())}; }
 void WarSeason::sendApplicantCount(Player& player) { player.send(MessageType::CLUB_WAR_APPLICANT_NUM, countApplicants()); }
 
-void WarSeason::sendRanking(Player& player, const ClubWarPersonRankRequest& request) {
+void WarSeason::sendRanking(Player& player, const GuildWarPersonRankRequest& request) {
   if (request.page < 1 || request.pageSize < 1)
     return world.reportInvalidRequest(player, "asks for a page of the guild war that cannot be");
   auto& guilds = world.feature<Guilds>();
@@ -61,10 +61,10 @@ void WarSeason::sendRanking(Player& player, const ClubWarPersonRankRequest& requ
   auto ranking = guilds.byStrength();
   std::ranges::stable_sort(ranking, std::greater(), [&](auto* guild) { return victories[guild->id]; });
   auto* ownGuild = guilds.findByMember(player.id);
-  ClubWarPersonRank page{.totalPage = pageOf(static_cast<int>(ranking.size()), request.pageSize),
-                         .currentPage = request.page,
-                         .victoryNum = ownGuild ? victories[ownGuild->id] : 0,
-                         .personScore = week().scores[player.id]};
+  GuildWarPersonRank page{.totalPage = pageOf(static_cast<int>(ranking.size()), request.pageSize),
+                          .currentPage = request.page,
+                          .victoryNum = ownGuild ? victories[ownGuild->id] : 0,
+                          .personScore = week().scores[player.id]};
   for (auto [rank, guild] : numbered(ranking))
     if (pageOf(rank, request.pageSize) == request.page)
       page.clubs.push_back({rank, guilds.strength(*guild), victories[guild->id], guild->server, guild->name});

@@ -1,6 +1,5 @@
 #pragma once
 // The guild war between battles: the day's applications, and the week's victories, scores and rewards.
-#include "protocol/daily.h"
 #include "protocol/guild_war.h"
 #include "sandbox/guild/guilds.h"
 
@@ -31,9 +30,9 @@ class WarSeason : public Feature {
 
   Week& week();
   void apply(Player& player);
-  ApplicantNum countApplicants();
+  GuildWarApplicantNum countApplicants();
   void sendApplicantCount(Player& player);
-  void sendRanking(Player& player, const ClubWarPersonRankRequest& request);
+  void sendRanking(Player& player, const GuildWarPersonRankRequest& request);
   void mailReachedTiers(int64_t heroId);
 
   PerWorld<Season> season_{world, "guildWar"};

@@ -2,7 +2,7 @@
 #include <ranges>
 
 #include "data/static/people/invite_friends_template.h"
-#include "protocol/invite_codes.h"
+#include "protocol/invite.h"
 #include "sandbox/invite/invite_code.h"
 #include "sandbox/saved_data.h"
 

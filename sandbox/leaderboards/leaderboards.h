@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "protocol/rank.h"
+#include "protocol/leaderboards.h"
 #include "sandbox/feature.h"
 
 namespace sandbox {

@@ -3,7 +3,7 @@
 
 #include "data/static/goods/goods_template.h"
 #include "engine/base/text.h"
-#include "protocol/letters.h"
+#include "protocol/mail.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/saved_data.h"
 #include "sandbox/within_range.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The costumes and footprints that heroes have collected. All of them add to the hero's stats, worn or not.
 
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "sandbox/saved_data.h"
 
 namespace sandbox {

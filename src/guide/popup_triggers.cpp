@@ -1,15 +1,17 @@
 #include "guide/popup_triggers.h"
 
-#include "core/events/activity.h"
-#include "core/events/companion.h"
-#include "core/events/goods.h"
+#include "core/events/bonds.h"
+#include "core/events/companions.h"
+#include "core/events/daily.h"
+#include "core/events/gifts.h"
 #include "core/events/home.h"
 #include "core/events/hud.h"
+#include "core/events/leaderboards.h"
 #include "core/events/modules.h"
-#include "core/events/rank.h"
-#include "core/events/social.h"
+#include "core/events/outfits.h"
+#include "core/events/recharge.h"
 #include "core/events/tutorial.h"
-#include "core/events/welfare.h"
+#include "core/events/wheels.h"
 #include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/notice.h"
@@ -113,9 +115,9 @@ const Popup POPUPS[] = {
     {.action = Do::skillPanel, .page = skill},
     {.action = Do::lingmai, .page = PanelTab::lingmai},
     {.action = Do::petPanel, .page = pet, .companion = {Kind::pet, 1, Word::needsPet}},
-    {.action = Do::riderPanel, .page = rider, .companion = {Kind::rider, 1, Word::needsRider}},
+    {.action = Do::riderPanel, .page = rider, .companion = {Kind::rider, 1, Word::needsMount}},
     {.action = Do::openPetHuaXingPanel, .page = pet, .followUp = openRiderHuaXingPanel, .companion = {Kind::pet, 1, Word::needsPet}},
-    {.action = Do::openHuaXingPanel, .page = rider, .followUp = openRiderHuaXingPanel, .companion = {Kind::rider, 1, Word::needsRider}},
+    {.action = Do::openHuaXingPanel, .page = rider, .followUp = openRiderHuaXingPanel, .companion = {Kind::rider, 1, Word::needsMount}},
     {.action = Do::godPanel, .page = god, .companion = {Kind::god, 1, Word::needsGod}},
     {.action = Do::wingPanel, .page = wing, .companion = {Kind::wing, 1, Word::needsWing}},
     {.action = Do::openWingHuaXingPanel, .page = wing, .followUp = openRiderHuaXingPanel, .companion = {Kind::wing, 1, Word::needsWing}},

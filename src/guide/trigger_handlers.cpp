@@ -1,8 +1,8 @@
 #include "guide/trigger_handlers.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/guide.h"
-#include "core/events/league.h"
+#include "core/events/guild_war.h"
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/events/tutorial.h"

@@ -1,7 +1,7 @@
 #include "hud/install.h"
 
 #include "core/event.h"
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/guide.h"
 #include "core/events/hud.h"
 #include "core/events/icons.h"

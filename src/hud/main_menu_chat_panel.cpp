@@ -41,8 +41,8 @@ MainMenuChatPanel::MainMenuChatPanel() : View("mainmenuChatPanel") {
 }
 
 void MainMenuChatPanel::openChat() {
-  modules().open(ModuleType::chat, isShowClubPop_ ? ChatTab::guild : ChatTab::world);
-  isShowClubPop_ = false;
+  modules().open(ModuleType::chat, hasNewGuildMessage_ ? ChatTab::guild : ChatTab::world);
+  hasNewGuildMessage_ = false;
   show("chatBtn/pop_label", false);
 }
 
@@ -54,7 +54,7 @@ void MainMenuChatPanel::onMessage(Ref<ChatItemInfo> line) {
   else waiting_.line = line;
   if (channel == ChannelType::SYSTEM_NOTICE || channel == ChannelType::WORLD_NOTICE) waiting_.notice = line;
   if (!enabled() || channel != ChannelType::CLUB || selfInfo().uniteId <= 0) return;
-  isShowClubPop_ = true;
+  hasNewGuildMessage_ = true;
   show("chatBtn/pop_label", true);
 }
 
@@ -136,6 +136,6 @@ void MainMenuChatPanel::reConnect() {
   lastChatMs_ = 0;
   removeNotice();
   if (speakerLabel_) speakerLabel_->dispose();
-  isShowClubPop_ = false;
+  hasNewGuildMessage_ = false;
   for (const char* part : {"chatList", "speakerPanel", "chatBtn/pop_label"}) show(part, false);
 }

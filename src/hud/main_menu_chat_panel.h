@@ -34,5 +34,5 @@ class MainMenuChatPanel : public View {
   int64_t lastChatMs_ = 0;
   WeakRef<ScrollLabel> speakerLabel_;
   Ref<ImageView> notice_;
-  bool isShowClubPop_ = false;  // there are new messages of the guild
+  bool hasNewGuildMessage_ = false;
 };

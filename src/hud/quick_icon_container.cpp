@@ -3,7 +3,7 @@
 #include "core/events/global.h"
 #include "core/events/hud.h"
 #include "core/events/icons.h"
-#include "core/events/letter.h"
+#include "core/events/mail.h"
 #include "core/events/modules.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"

@@ -2,8 +2,8 @@
 
 #include <cstdlib>
 
-#include "core/events/copy.h"
 #include "core/events/hud.h"
+#include "core/events/realms.h"
 #include "core/global_data.h"
 #include "core/modules.h"
 #include "core/notice.h"

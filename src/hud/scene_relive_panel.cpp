@@ -30,8 +30,8 @@
 #include "ui/window_pages.h"
 
 namespace {
-constexpr int AUTO_RELIVE_SECONDS = 30, FRAMES_PER_SECOND = 60;
-constexpr Price RELIVE_PRICE{PayType::GOLD, PlayerReliveRequest::GOLD_IN_PLACE};
+constexpr int AUTO_REVIVAL_SECONDS = 30, FRAMES_PER_SECOND = 60;
+constexpr Price REVIVAL_PRICE{PayType::GOLD, PlayerRevivalRequest::GOLD_IN_PLACE};
 constexpr size_t SHOWN_SHORTCUTS = 3;
 
 // Windows in which a defeated player can become stronger. The panel offers three neighbours from this list.
@@ -85,10 +85,10 @@ SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), countDown_(at<Label
   set("LabelBMFont_3968", texts("SceneRelivePanel.text7"));
   set("Label_774355", texts("SceneRelivePanel.text8"));
   set("Label_3963", texts("SceneRelivePanel.text9"));
-  set("sec_field", AUTO_RELIVE_SECONDS);
+  set("sec_field", AUTO_REVIVAL_SECONDS);
   set("reliveBtn2", texts(selfInfo().vipInfo.reliveCount > 0 ? "SceneRelivePanel.text4" : "SceneRelivePanel.text5"));
   onTap("reliveBtn1", [] { SceneMessageSender::sendRelive(); });
-  onTap("reliveBtn2", [this] { reliveHere(); });
+  onTap("reliveBtn2", [this] { reviveHere(); });
   addShortcuts();
   if (isInCopy() && !CopyRules::yuandiRelivePanel(globalData.currentCopyId)) {
     show("reliveBtn2", false);
@@ -102,7 +102,7 @@ SceneRelivePanel::SceneRelivePanel() : PopUp("relivePanel"), countDown_(at<Label
 
 // Repeats the request until the server revives the player, because a request may be refused or lost.
 void SceneRelivePanel::startCountDown() {
-  countDown_.start(AUTO_RELIVE_SECONDS, [this] {
+  countDown_.start(AUTO_REVIVAL_SECONDS, [this] {
     SceneMessageSender::sendRelive();
     startCountDown();
   });
@@ -116,21 +116,21 @@ void SceneRelivePanel::countLockDown() {
 }
 
 void SceneRelivePanel::showLock() {
-  bool canRelive = lockSeconds_ == 0;
-  set("reliveBtn1", texts("SceneRelivePanel.text3"), canRelive ? "" : " " + std::to_string(lockSeconds_));
-  showUsable("reliveBtn1", canRelive);
+  bool canRevive = lockSeconds_ == 0;
+  set("reliveBtn1", texts("SceneRelivePanel.text3"), canRevive ? "" : " " + std::to_string(lockSeconds_));
+  showUsable("reliveBtn1", canRevive);
 }
 
-void SceneRelivePanel::reliveHere() {
+void SceneRelivePanel::reviveHere() {
   if (selfInfo().vipInfo.reliveCount > 0) {
     selfInfo().vipInfo.hasRequestedFreeRevival = true;
-    SceneMessageSender::requestReliveInPlace();
-  } else if (purse::check(RELIVE_PRICE)) {
+    SceneMessageSender::requestRevivalInPlace();
+  } else if (purse::check(REVIVAL_PRICE)) {
     countDown_.pauseWhileCovered(at<Widget>("reliveBtn2"));  // pauses while the alert with the price is open
-    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", texts(Word::diamondAmount, PlayerReliveRequest::GOLD_IN_PLACE)),
+    Alert::ask(*this, {.text = texts("SceneRelivePanel.text2", texts(Word::diamondAmount, PlayerRevivalRequest::GOLD_IN_PLACE)),
                        .noAlertKey = NoAlertUtils::RELIVE,
-                       .price = RELIVE_PRICE,
-                       .onOk = SceneMessageSender::requestReliveInPlace});
+                       .price = REVIVAL_PRICE,
+                       .onOk = SceneMessageSender::requestRevivalInPlace});
   }
 }
 

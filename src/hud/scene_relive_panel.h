@@ -11,7 +11,7 @@ class SceneRelivePanel : public PopUp {
   void countLockDown();
   void startCountDown();
   void showLock();
-  void reliveHere();
+  void reviveHere();
   void addShortcuts();
   CountDownLabel countDown_;
   int lockSeconds_ = 5;  // until the respawn point can be chosen

@@ -2,9 +2,9 @@
 
 #include "core/events/hud.h"
 #include "core/events/player.h"
+#include "core/events/recharge.h"
 #include "core/events/scene.h"
 #include "core/events/team.h"
-#include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/modules.h"
 #include "core/notice.h"

@@ -1,6 +1,6 @@
 #include "hud/scene_skill_item_view.h"
 
-#include "core/events/skill.h"
+#include "core/events/skills.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/sounds.h"

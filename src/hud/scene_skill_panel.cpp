@@ -5,7 +5,7 @@
 #include "core/events/chat.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
-#include "core/events/skill.h"
+#include "core/events/skills.h"
 #include "core/events/trigger.h"
 #include "core/events/tutorial.h"
 #include "core/global_data.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/events/trigger.h"
 #include "core/global_manager.h"
 #include "core/texts.h"

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/icons.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/events/tutorial.h"
 #include "core/ticks.h"
 #include "data/model/copies/copy_info.h"

@@ -1,6 +1,6 @@
 #include "hud/show_hide_btn.h"
 
-#include "core/events/setting.h"
+#include "core/events/settings.h"
 #include "core/notice.h"
 #include "core/sounds.h"
 #include "core/texts.h"

@@ -1,5 +1,5 @@
-#include "core/events/copy.h"
-#include "core/events/task.h"
+#include "core/events/copies.h"
+#include "core/events/tasks.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"

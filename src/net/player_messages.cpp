@@ -10,7 +10,7 @@
 #include "net/messages.h"
 #include "protocol/fight.h"
 #include "protocol/hero.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "protocol/system.h"
 #include "ui/kit/windows/ui_panel_container.h"
 

@@ -1,4 +1,4 @@
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/game.h"
 #include "core/global_data.h"
 #include "core/texts.h"

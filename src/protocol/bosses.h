@@ -1,6 +1,11 @@
 #pragma once
 // Messages about world bosses, elite bosses, and bosses that several servers fight together.
-#include "protocol/special_copies.h"
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/services/socket.h"
+#include "protocol/message_type.h"
 
 struct WorldBossInfo {
   static constexpr int ALIVE = 1;
@@ -61,9 +66,20 @@ struct CrossbossHurtInfo {
   void fields(auto& io) { io.byte(change).int32(monsterId).template list<uint8_t>(damages); }
 };
 
+struct CopyWorldbossvip {
+  struct Boss {
+    int copyId = 0;
+    int seconds = 0;  // until the boss returns
+    void fields(auto& io) { io.int32(copyId).int32(seconds); }
+  };
+  std::vector<Boss> bosses;
+  void fields(auto& io) { io.template list<uint8_t>(bosses); }
+};
+
 MESSAGE(BOSS_ELITE_HART_INFO, 20023, NoFields, BossEliteHartInfo)
 MESSAGE(BOSS_HART_INFO, 20024, NoFields, BossHartInfo)
 MESSAGE(BOSS_UPDATE, 20025, NoFields, BossUpdate)
+MESSAGE(COPY_WORLDBOSSVIP, 20093, NoFields, CopyWorldbossvip)
 MESSAGE(ALLCROSSBOSS_HURT_INFO, 20406, NoFields, AllcrossbossHurtInfo)
 MESSAGE(CROSSBOSS_HURT_INFO, 20421, CrossbossHurtInfoRequest, CrossbossHurtInfo)
 
@@ -71,6 +87,7 @@ namespace CommonMessageAdder {
 inline void sendBossUpdate() { serverSocket().send(MessageType::BOSS_UPDATE); }
 inline void sendCrossBossAllInfo() { serverSocket().send(MessageType::ALLCROSSBOSS_HURT_INFO); }
 inline void sendCrossBossHurtInfo(int monsterId) { serverSocket().send(MessageType::CROSSBOSS_HURT_INFO, {monsterId}); }
+inline void getWorldBossVipInfo() { serverSocket().send(MessageType::COPY_WORLDBOSSVIP); }
 }  // namespace CommonMessageAdder
 
 namespace SceneMessageSender {

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "engine/services/socket.h"
-#include "protocol/league_job.h"
+#include "protocol/guild_job.h"
 #include "protocol/message_type.h"
 #include "protocol/values.h"
 
@@ -28,7 +28,7 @@ struct Chat {
   std::string nick;
   int64_t userId = 0, toUserId = 0;
   int sex = 0;
-  LeagueJob::Job guildJob = LeagueJob::member;
+  GuildJob::Job guildJob = GuildJob::member;
   std::string message;
   void fields(auto& io) {
     io.int16(serverId).int16(currentServerId).byte(channel).byte(vipLevel).byte(gm).text(nick);

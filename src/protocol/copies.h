@@ -7,7 +7,6 @@
 #include "core/goods_count.h"
 #include "core/server_time.h"
 #include "engine/services/socket.h"
-#include "protocol/guard_kind.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 #include "protocol/player.h"
@@ -129,36 +128,6 @@ struct CopyDefencedaward {
   void fields(auto& io) { io.int32(copyId).int16(wave).int32(copper).int32(exp).template list<uint8_t>(goods, EACH_AWARD); }
 };
 
-struct CopyNpchpupdate {  // the guard dungeon: the protected figure's health, and the team
-  static constexpr int WAVE_COUNT = 50;
-  struct Member {
-    Career career{};
-    int level = 0, score = 0;
-    std::string nick;
-    void fields(auto& io) { io.byte(career).ubyte(level).int16(score).text(nick); }
-  };
-  int hp = 0;  // percent
-  std::vector<Member> members;
-  int totalScore = 0;
-  void fields(auto& io) { io.int16(hp).template list<uint8_t>(members).int32(totalScore); }
-};
-struct CopyNpccalllist {  // the stars of each kind of guard
-  struct Star {
-    GuardKind::Kind kind{};
-    int star = 0;
-    void fields(auto& io) { io.byte(kind).byte(star); }
-  };
-  std::vector<Star> stars;
-  void fields(auto& io) { io.template list<int32_t>(stars); }
-};
-struct CopyNpccalledlist {  // the kinds of guards that the team has called
-  static constexpr int MAX_CALLS = 5;
-  std::vector<GuardKind::Kind> kinds;
-  void fields(auto& io) {
-    io.template list<uint8_t>(kinds, [](auto& each, GuardKind::Kind& kind) { each.byte(kind); });
-  }
-};
-
 // Sweeps, which clear a dungeon again without a fight.
 struct CopySdStart {
   int copyId = 0, count = 0;
@@ -256,10 +225,16 @@ struct CopyKingInfoRequest {
   void fields(auto& io) { io.int32(copyId).int32(missionId).byte(scope); }
 };
 
+struct CopyChoiceRequest {  // a card, a tier of awards or a kind of guard
+  int choice = 0;
+  void fields(auto& io) { io.byte(choice); }
+};
+
 MESSAGE(TRY_COPY_COMPLETE, 12040, NotSent, Unread)
 MESSAGE(ENTER_COPY, 12041, EnterCopyRequest, EnterCopy)
 MESSAGE(COPY_ENTER_COUNT, 12042, NotSent, CopyEnterCount)
 MESSAGE(QUIT_COPY, 12043, NoFields, QuitCopy)
+MESSAGE(COPY_TIMEUPDATE, 12044, NoFields, CopyTimeupdate)
 MESSAGE(COPY_MAXMISSION, 12045, NotSent, CopyMaxmission)
 MESSAGE(COPY_ZHUANGPAN, 12046, NoFields, CopyZhuangpan)
 MESSAGE(COPY_BOSSSKILL, 12050, NotSent, CopyBossskill)
@@ -276,9 +251,6 @@ MESSAGE(COPY_ENTER_IN, 20075, NotSent, CopyEnterIn)
 MESSAGE(COPY_MISSION_AWARD_GET, 20080, CopyMissionAwardGetRequest, NotSent)
 MESSAGE(COPY_MISSION_AWARD_LIST, 20081, CopyRequest, CopyMissionAwardList)
 MESSAGE(COPY_MISSION_RESET, 20082, CopyRequest, CopyMissionReset)
-MESSAGE(COPY_NPCCALLEDLIST, 20084, NotSent, CopyNpccalledlist)
-MESSAGE(COPY_NPCCALLLIST, 20085, NotSent, CopyNpccalllist)
-MESSAGE(COPY_NPCHPUPDATE, 20086, NoFields, CopyNpchpupdate)
 MESSAGE(COPY_SD_AWARD, 20088, CopyRequest, NotSent)
 MESSAGE(COPY_SD_ENTRUST, 20089, CopyRequest, CopySdEntrust)
 MESSAGE(COPY_SD_FAST, 20090, CopyRequest, NotSent)
@@ -297,6 +269,7 @@ inline void sendCopyAwardGet(int copyId, int missionNumber) {
 }
 inline void sendCopyAwardReset(int copyId) { sendPaid(MessageType::COPY_MISSION_RESET, {copyId}); }
 inline void sendCopySweepFast(int copyId) { sendPaid(MessageType::COPY_SD_FAST, {copyId}); }
+inline void sendCopyTimeUpdate() { serverSocket().send(MessageType::COPY_TIMEUPDATE); }
 }  // namespace SceneMessageSender
 
 namespace CommonMessageAdder {

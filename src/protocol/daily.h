@@ -84,21 +84,6 @@ struct QuickFinishRequest {
   void fields(auto& io) { io.int32(taskId); }
 };
 
-struct CollectInfo {  // the album of costumes and companions; the k-th entry stands for series k, even if its `id` differs
-  struct Series {
-    int id = 0;
-    std::vector<int> lookNumbers;
-    void fields(auto& io) { io.byte(id).template list<uint8_t>(lookNumbers, EACH_SHORT); }
-  };
-  std::vector<Series> series;
-  void fields(auto& io) { io.template list<uint8_t>(series); }
-};
-
-struct ApplicantNum {  // number of guilds that have applied for the guild war
-  int count = 0;
-  void fields(auto& io) { io.int16(count); }
-};
-
 struct SceneWordShow {
   enum Kind : int { description = 0, buff = 1 };
   Kind kind = description;
@@ -111,11 +96,8 @@ MESSAGE(ACHIEVEMENT_INFO, 20002, NotSent, AchievementInfo)
 MESSAGE(BRISK_AWARD_ACCEPT, 20030, BriskAwardRequest, NotSent)
 MESSAGE(BRISK_AWARD_INFO, 20031, NotSent, BriskAwardInfo)
 MESSAGE(BRISK_INFO, 20032, NotSent, BriskInfo)
-MESSAGE(CLUB_WAR_APPLICANT, 20055, NoFields, NotSent)
-MESSAGE(CLUB_WAR_APPLICANT_NUM, 20056, NoFields, ApplicantNum)
 MESSAGE(TASK_QUICK_FINISH, 20316, QuickFinishRequest, NotSent)
 MESSAGE(BROADCAST_QUIT_MAP, 20408, NotSent, BroadcastQuitMap)
-MESSAGE(COLLECT_INFO, 20415, NoFields, CollectInfo)
 MESSAGE(DOUBLEWELFARE, 20423, NotSent, DoubleWelfare)
 MESSAGE(SCENE_WORD_SHOW, 20442, NotSent, SceneWordShow)
 MESSAGE(WAR_TIME, 20446, NotSent, WarTime)
@@ -124,7 +106,4 @@ namespace CommonMessageAdder {
 inline void sendAccept(int points) { serverSocket().send(MessageType::BRISK_AWARD_ACCEPT, {points}); }
 inline void sendAchievementFetch(const auto& step) { serverSocket().send(MessageType::ACHIEVEMENT_FETCH, {step.id, step.type}); }
 inline void sendZhenYaoQuickFinsih(int taskId) { sendPaid(MessageType::TASK_QUICK_FINISH, {taskId}); }
-inline void sendGetCollectInfo() { serverSocket().send(MessageType::COLLECT_INFO); }
-inline void sendApplicant() { serverSocket().send(MessageType::CLUB_WAR_APPLICANT); }
-inline void sendApplicantNum() { serverSocket().send(MessageType::CLUB_WAR_APPLICANT_NUM); }
 }  // namespace CommonMessageAdder

@@ -1,8 +1,8 @@
 #pragma once
 // Messages of the dungeons that open at certain times: the quiz, the treasure dig, the war of three camps and the butterfly hunt.
 #include "core/server_time.h"
+#include "protocol/copies.h"
 #include "protocol/message_type.h"
-#include "protocol/special_copies.h"
 
 struct AnswerInfo {
   static constexpr int LEADER_COUNT = 3;

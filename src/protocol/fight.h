@@ -103,13 +103,13 @@ struct BuffUpdate {
   void fields(auto& io) { io.byte(kind).number(roleId).template list<int16_t>(buffs); }
 };
 
-struct PlayerReliveRequest {
+struct PlayerRevivalRequest {
   enum Kind : int { atPoint = 1, inPlace = 3 };
   static constexpr int GOLD_IN_PLACE = 10;
   Kind kind{};
   void fields(auto& io) { io.byte(kind); }
 };
-struct PlayerRelive {
+struct PlayerRevival {
   int64_t userId = 0;
   int x = 0, y = 0, currentHP = 0;
   void fields(auto& io) { io.number(userId).int32(x).int32(y).int32(currentHP); }
@@ -161,7 +161,7 @@ struct ChooseSkillPlanRequest {
   void fields(auto& io) { io.byte(fromPlan).byte(toPlan); }
 };
 
-MESSAGE(PLAYER_RELIVE, 12013, PlayerReliveRequest, PlayerRelive)
+MESSAGE(PLAYER_RELIVE, 12013, PlayerRevivalRequest, PlayerRevival)
 MESSAGE(WARSTATE_UPDATE, 12019, NotSent, WarstateUpdate)
 MESSAGE(PLAYER_JUMP, 12510, NotSent, PlayerJump)
 MESSAGE(CHANGE_FIGHT_STATE, 20036, NotSent, ChangeFightState)
@@ -185,8 +185,8 @@ inline void sendPlayerAttack(const AttackRequest& attack) { serverSocket().send(
 inline void sendPetAttack(const AttackRequest& attack) { serverSocket().send(MessageType::PET_ATTACK, attack); }
 inline void sendChildAttack(const AttackRequest& attack) { serverSocket().send(MessageType::CHILD_ATTACK, attack); }
 inline void sendDatiPlayerAttack(const AttackRequest& attack) { serverSocket().send(MessageType::DATISKILL, attack); }
-inline void sendRelive() { serverSocket().send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::atPoint}); }
-inline bool requestReliveInPlace() { return sendPaid(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::inPlace}); }
+inline void sendRelive() { serverSocket().send(MessageType::PLAYER_RELIVE, {PlayerRevivalRequest::atPoint}); }
+inline bool requestRevivalInPlace() { return sendPaid(MessageType::PLAYER_RELIVE, {PlayerRevivalRequest::inPlace}); }
 }  // namespace SceneMessageSender
 namespace CommonMessageAdder {
 inline void sendSkillLearn(int skillId, int levels = 1) { serverSocket().send(MessageType::SKILL_LEARN, {skillId, levels}); }

@@ -7,8 +7,8 @@
 
 #include "protocol/companions.h"
 #include "protocol/items.h"
-#include "protocol/looks.h"
 #include "protocol/message_type.h"
+#include "protocol/outfits.h"
 #include "protocol/player.h"
 
 struct InfoQueryRequest {

@@ -7,7 +7,7 @@
 
 #include "core/career.h"
 #include "core/server_time.h"
-#include "protocol/league_job.h"
+#include "protocol/guild_job.h"
 #include "protocol/pk_mode.h"
 #include "protocol/values.h"
 
@@ -39,7 +39,7 @@ struct FigureRecord {
   LookRecord look;
   int64_t guildId = 0;
   std::string guildName;
-  LeagueJob::Job guildJob = LeagueJob::member;
+  GuildJob::Job guildJob = GuildJob::member;
   int guildLevel = 0;
   PKmodeType::Mode pkMode = PKmodeType::PEACE;
   int killValue = 0;

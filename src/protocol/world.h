@@ -101,10 +101,10 @@ struct MapChildUpdate {
   ChildRecord child;
   void fields(auto& io) { io.number(userId).record(child); }
 };
-struct LeagueMapMember {  // somebody has joined a guild or left it
+struct GuildMapMember {  // somebody has joined a guild or left it
   int64_t userId = 0, guildId = 0;
   std::string guildName;
-  LeagueJob::Job job = LeagueJob::member;
+  GuildJob::Job job = GuildJob::member;
   void fields(auto& io) { io.number(userId).number(guildId).text(guildName).byte(job); }
 };
 
@@ -210,17 +210,11 @@ inline std::vector<Point> restOfPath(const std::vector<MapPoint>& path, int pass
   return {path.begin() + static_cast<std::ptrdiff_t>(passed), path.end()};
 }
 
-// The place to which the server has moved the player in the guild war.
-struct ClubWarMembersReply {
-  int x = 0, y = 0;
-  void fields(auto& io) { io.int32(x).int32(y); }
-};
-
-struct RiderUpdownRequest {
+struct MountStateRequest {
   bool mounted = false;
   void fields(auto& io) { io.boolean(mounted); }
 };
-struct RiderUpdown {
+struct MountState {
   int64_t userId = 0;
   bool mounted = false;
   int speed = 0;
@@ -267,7 +261,7 @@ MESSAGE(MAP_ROUND_INFO, 12007, NoFields, MapRoundInfo)
 MESSAGE(MAP_MONSTER_MOVE, 12009, MapMonsterMoveRequest, MapMonsterMove)
 MESSAGE(PLAYER_MOVE, 12010, PlayerMoveRequest, PlayerMove)
 MESSAGE(PLAYER_MOVE_STEP, 12011, PlayerMoveStepRequest, NotSent)
-MESSAGE(LEAGUE_MAP_MEMBER, 12014, NotSent, LeagueMapMember)
+MESSAGE(LEAGUE_MAP_MEMBER, 12014, NotSent, GuildMapMember)
 MESSAGE(JUMP_MAP, 12015, JumpMapRequest, NotSent)
 MESSAGE(PLAYER_STYLE_UPDATE, 12017, NotSent, PlayerStyleUpdate)
 MESSAGE(MAP_PET_UPDATE, 12021, NotSent, MapPetUpdate)
@@ -278,10 +272,9 @@ MESSAGE(MAP_CHILD_UPDATE, 12026, NotSent, MapChildUpdate)
 MESSAGE(MAP_REMOVE_MONSTER, 12030, NotSent, MapRemoveMonster)
 MESSAGE(MAP_COLLECT_UPDATE, 12031, NotSent, MapCollectUpdate)
 MESSAGE(MAP_COLLECT_START, 12032, MapCollectStartRequest, NotSent)
-MESSAGE(CLUB_WAR_MEMBERS_REPLY, 20061, NotSent, ClubWarMembersReply)
 MESSAGE(PLAYER_COLLECT, 20237, NoFields, NotSent)
 MESSAGE(PLAYER_PKMODE_CHANGE, 20240, PlayerPkmodeChangeRequest, PlayerPkmodeChange)
-MESSAGE(RIDER_UPDOWN, 20256, RiderUpdownRequest, RiderUpdown)
+MESSAGE(RIDER_UPDOWN, 20256, MountStateRequest, MountState)
 MESSAGE(UPDATE_PLAYER_LEVEL, 20336, NotSent, UpdatePlayerLevel)
 MESSAGE(USER_FLY, 20445, UserFlyRequest, NotSent)
 

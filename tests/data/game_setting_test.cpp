@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/events/setting.h"
+#include "core/events/settings.h"
 #include "engine/services/services.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "core/events/player.h"
 
-#include "core/events/league.h"
+#include "core/events/guild.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/anima_info_list.h"
 #include "data/static/companions/companion_template.h"
@@ -160,6 +160,6 @@ TEST_F(PlayerTest, CanHoldAPostInEachCamp) {
   EXPECT_EQ(takeRecorded(), "post");
   EXPECT_EQ(player.shenId, 8);
   EXPECT_EQ(player.moId, 2);
-  player.updateUniteId(0, LeagueJob::member);
+  player.updateUniteId(0, GuildJob::member);
   EXPECT_EQ(takeRecorded(), "guild");
 }

@@ -1,4 +1,4 @@
-#include "core/events/skill.h"
+#include "core/events/skills.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"

@@ -1,4 +1,4 @@
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/system_date_info.h"

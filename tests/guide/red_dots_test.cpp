@@ -144,7 +144,7 @@ TEST_F(RedDotsTest, ADailyChestHasARedDotUntilItIsClaimed) {
 
 TEST_F(RedDotsTest, ADismissedReminderReturnsForADifferentReason) {
   for (int* count : {&value, &otherValue})
-    playerInfoTester().add({.reminder = Reminder::petOrRider, .count = [count] { return *count; }}).on(model, CHANGED);
+    playerInfoTester().add({.reminder = Reminder::petOrMount, .count = [count] { return *count; }}).on(model, CHANGED);
   auto remindersAfter = [this](int petCount, int mountCount) {
     value = petCount;
     otherValue = mountCount;
@@ -157,7 +157,7 @@ TEST_F(RedDotsTest, ADismissedReminderReturnsForADifferentReason) {
   selfInfo().setLevel(46);
   EXPECT_EQ(redDots().getShowCount(), 1);
   EXPECT_EQ(remindersAfter(1, 0), 1);
-  redDots().dismiss(Reminder::petOrRider);
+  redDots().dismiss(Reminder::petOrMount);
   EXPECT_EQ(redDots().getShowCount(), 0);
   EXPECT_EQ(remindersAfter(0, 1), 1);
   EXPECT_EQ(remindersAfter(0, 0), 0);

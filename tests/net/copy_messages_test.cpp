@@ -1,4 +1,4 @@
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"

@@ -18,7 +18,7 @@
 #include "protocol/fight.h"
 #include "protocol/hero.h"
 #include "protocol/items.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "protocol/paid_request.h"
 #include "protocol/player.h"
 #include "protocol/system.h"

@@ -1,5 +1,5 @@
+#include "core/events/friends.h"
 #include "core/events/icons.h"
-#include "core/events/social.h"
 #include "core/events/team.h"
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"

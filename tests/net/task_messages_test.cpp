@@ -1,4 +1,4 @@
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/global_data.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"

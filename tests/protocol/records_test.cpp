@@ -8,9 +8,9 @@
 #include "protocol/event_copies.h"
 #include "protocol/fight.h"
 #include "protocol/forge.h"
-#include "protocol/guard_team.h"
+#include "protocol/guard.h"
+#include "protocol/guild.h"
 #include "protocol/items.h"
-#include "protocol/league.h"
 #include "protocol/system.h"
 #include "protocol/tasks.h"
 #include "protocol/treasures.h"
@@ -71,13 +71,13 @@ FigureRecord newcomer() {
 }
 
 TEST(Records, Guilds) {
-  expectForm(LeagueList{{{.id = 1, .level = 2, .rank = 3, .serverId = 4, .autoLevel = 45, .totalFight = 6, .member = 200, .masterId = 8}}},
+  expectForm(GuildList{{{.id = 1, .level = 2, .rank = 3, .serverId = 4, .autoLevel = 45, .totalFight = 6, .member = 200, .masterId = 8}}},
              "01 00  01 00 00 00 00 00 00 00  00 00  02 00 00 00  03 00 00 00  04 00  2d  06 00 00 00  c8  08 00 00 00 00 00 00 00  00 00");
   expectForm(
-      LeagueRecord{1, "", 2, 3, "", 4, 5, ServerTime{6}, 7, 8, 9, 10, ""},
+      GuildRecord{1, "", 2, 3, "", 4, 5, ServerTime{6}, 7, 8, 9, 10, ""},
       "01 00 00 00 00 00 00 00  00 00  02  03 00 00 00  00 00  04 00 00 00  05 00  06 00 00 00  07 00  08 00 00 00  09  0a 00  00 00");
-  expectForm(LeagueItemRequestList{{{1, 2, 1, 500}}, {}}, "01 00  01 00 00 00  02 00  01  f4 01  00 00");
-  expectForm(LeagueItemRequestSet{{{1, 1, 500}}}, "01 00  01 00 00 00  01  f4 01 00 00");
+  expectForm(GuildItemRequestList{{{1, 2, 1, 500}}, {}}, "01 00  01 00 00 00  02 00  01  f4 01  00 00");
+  expectForm(GuildItemRequestSet{{{1, 1, 500}}}, "01 00  01 00 00 00  01  f4 01 00 00");
 }
 
 TEST(Records, ForgeBoxesAndTreasures) {
@@ -187,7 +187,7 @@ TEST(Records, BossesGuardRoomAndEventDungeons) {
   expectForm(BossHartInfo{7, "", 3, {{7, 7, "", 4}}}, seven + noName + "03 00  01" + seven + seven + noName + "04 00");
   expectForm(AllcrossbossHurtInfo{{{5, 1, 7}}}, "01  05 00 00 00 01" + seven);
   expectForm(CrossbossHurtInfo{CrossbossHurtInfo::replaces, 5, {}}, "02  05 00 00 00  00");
-  expectForm(ShTeamInfo{{{7, 2, Career{3}, 4, "", {}}}}, "01" + seven + "02 03 04 00 00 00" + noName + "00 00 00");
+  expectForm(GuardRoomInfo{{{7, 2, Career{3}, 4, "", {}}}}, "01" + seven + "02 03 04 00 00 00" + noName + "00 00 00");
   expectForm(SeatAnswer{7, SeatAnswer::refuse, 3}, seven + "02 03");
   expectForm(TbRank{{{200, "", 2, 3}}}, "01  c8" + noName + "02 00 03 00 00 00");
   expectForm(CampwarRank{{{1, 2, 7, "", 3, 4, 5}}}, "01 00  01 02 00" + seven + noName + "03 00 04 00 00 00 05 00");

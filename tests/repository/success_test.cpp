@@ -58,7 +58,7 @@ struct SuccessTest : ScreenTest {
   void writeNotice() {
     selfInfo().uniteId = 1;
     sendGuild("旧公告");
-    server.send(MessageType::LEAGUE_GONGXIAN_INFO, {LeagueJob::leader, 100, 500});
+    server.send(MessageType::LEAGUE_GONGXIAN_INFO, {GuildJob::leader, 100, 500});
     openPage(GuildPage::info);
     app().runFrames(10);
     auto& box = static_cast<EditBox&>(widget("input"));

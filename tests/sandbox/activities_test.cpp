@@ -10,7 +10,7 @@
 #include "protocol/bosses.h"
 #include "protocol/daily.h"
 #include "protocol/festival.h"
-#include "protocol/letters.h"
+#include "protocol/mail.h"
 #include "protocol/shop.h"
 #include "protocol/tasks.h"
 #include "protocol/wheels.h"

@@ -2,7 +2,7 @@
 
 #include "data/static/copies/copy_template.h"
 #include "protocol/copy_vote.h"
-#include "protocol/letters.h"
+#include "protocol/mail.h"
 #include "protocol/system.h"
 #include "protocol/world.h"
 #include "sandbox/bag/bag.h"

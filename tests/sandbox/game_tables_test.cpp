@@ -17,10 +17,10 @@
 #include "protocol/daily.h"
 #include "protocol/forge.h"
 #include "protocol/hero.h"
-#include "protocol/looks.h"
-#include "protocol/special_copies.h"
+#include "protocol/outfits.h"
 #include "protocol/system.h"
 #include "protocol/tasks.h"
+#include "protocol/treasure_hunt.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/character/growth.h"
 #include "sandbox/child/children.h"
@@ -198,7 +198,7 @@ TEST_F(HeroInGameTables, WhoFallsInARealmRevivesWhereHeroesEnterIt) {
   MapPoint entry = player.revivalPlace.value();
   anna.receiveMap();
   defeat(player.zone->monsters.begin()->second, player);
-  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::atPoint});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerRevivalRequest::atPoint});
   anna.receiveMap();
   EXPECT_EQ(player.place, entry);
 }
@@ -252,7 +252,7 @@ TEST_F(HeroInGameTables, AHeavyBlowHitsForSureAndSpoilsHealing) {
 
   clock.advance(30'000, 100);  // until the skill can be used again
   strikeHeavily(100);
-  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::inPlace});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerRevivalRequest::inPlace});
   clock.advance(100);
   player.hp = 5 * tenth;
   EXPECT_EQ(healAndCountTenths(), 3) << "the wound ends with the revival";
@@ -480,7 +480,7 @@ TEST_F(HeroInGameTables, WhoIsFelledBesideATeamMateStillGetsTheKill) {
   clock.advance(1000);  // until the king fights him
   defeat(king, player);
   anna.dropMessages();
-  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::atPoint});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerRevivalRequest::atPoint});
   ASSERT_TRUE(anna.receiveMap());
   defeat(mate, king);
   EXPECT_EQ(player.hero.quests.at(QUEST).remaining, std::vector<int64_t>{0});

@@ -1,10 +1,11 @@
 // Tests the guard dungeon, and the room in which friends gather for it.
+#include "protocol/guard.h"
+
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "protocol/chaos.h"
 #include "protocol/copies.h"
 #include "protocol/copy_vote.h"
-#include "protocol/guard_team.h"
 #include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/trial_server_test.h"
@@ -32,7 +33,7 @@ TEST_F(TrialServerTest, TwoCaptainsOfEmptyGuardRoomsCanJoinEachOther) {
   for (auto [invited, captain] : {std::pair{&bo, &anna}, {&anna, &bo}})
     invited->send(MessageType::SH_INVITE_REPLY, {captain->id, SeatAnswer::accept, 2});
   for (auto* player : {&anna, &bo}) {
-    EXPECT_EQ(player->expect(MessageType::SH_INVITE_REPLY).code, ShResult::done);
+    EXPECT_EQ(player->expect(MessageType::SH_INVITE_REPLY).code, GuardRoomResult::done);
     EXPECT_FALSE(player->receive(MessageType::SH_INVITE_REPLY, 100));
     player->send(MessageType::SH_TEAM_INFO);
     EXPECT_EQ(player->expect(MessageType::SH_TEAM_INFO).members.size(), 2u);
@@ -127,7 +128,7 @@ TEST_F(TrialServerTest, AServerControlledFigureOfAHeroCannotBeInvitedAndItsIdLea
   int64_t id = twin.id;
   anna.send(MessageType::SH_CREATE_TEAM);
   anna.send(MessageType::SH_INVITE, {id, 2});
-  EXPECT_EQ(anna.expect(MessageType::SH_INVITE).code, ShResult::away);
+  EXPECT_EQ(anna.expect(MessageType::SH_INVITE).code, GuardRoomResult::away);
   anna.send(MessageType::INVITE_FRIEND_3V3, {id, 2});
   EXPECT_EQ(anna.expect(MessageType::INVITE_ERROR_3V3).code, InviteError3V3::away);
   fighters.dismiss(twin);

@@ -63,7 +63,7 @@ struct SandboxGuildWar : testing::Test {
     return icons;
   }
   bool enterWar() { return world.feature<sandbox::Copies>().enter(*hero, CopyId::BANGZHAN) != nullptr; }
-  ClubWarPersonRank requestRanking() {
+  GuildWarPersonRank requestRanking() {
     anna.send(MessageType::CLUB_WAR_PERSON_RANK, {1, 9});
     return anna.expect(MessageType::CLUB_WAR_PERSON_RANK);
   }

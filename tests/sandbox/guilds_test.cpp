@@ -5,9 +5,9 @@
 #include "data/static/people/league_template.h"
 #include "data/static/table/table_loader.h"
 #include "engine/base/find.h"
+#include "protocol/guild.h"
 #include "protocol/hero.h"
-#include "protocol/league.h"
-#include "protocol/letters.h"
+#include "protocol/mail.h"
 #include "sandbox/guild/warehouses.h"
 #include "tests/sandbox/fake_player.h"
 #include "tests/support/folder.h"
@@ -24,7 +24,7 @@ TEST(Guilds, OnlyOfficersDecideAndTheGuildOutlastsARestart) {
     auto& guilds = game.world.feature<sandbox::Guilds>();
     FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER), bo(clock, "bo", "阿波", 1, sandbox::TRIAL_SERVER);
     bot = std::ranges::find_if(game.world.bots.roster(), [&](auto& one) { return !guilds.findByMember(one.id); })->id;
-    anna.send(MessageType::LEAGUE_CREATE, {LeaguePay::gold, "快意堂"});
+    anna.send(MessageType::LEAGUE_CREATE, {GuildPay::gold, "快意堂"});
     guildId = anna.expect(MessageType::LEAGUE_INFO).id;
     anna.send(MessageType::LEAGUE_REQUEST_DEAL, {true, bo.id});  // bo has not applied
     clock.advance(100);
@@ -32,14 +32,14 @@ TEST(Guilds, OnlyOfficersDecideAndTheGuildOutlastsARestart) {
 
     heir = bo.id;
     guilds.join(*guilds.find(guildId), heir);
-    guilds.join(*guilds.find(guildId), bot, LeagueJob::viceLeader);
+    guilds.join(*guilds.find(guildId), bot, GuildJob::viceLeader);
     bo.send(MessageType::LEAGUE_KICK, {anna.id});
-    bo.send(MessageType::LEAGUE_JOB_UPDATE, {bo.id, LeagueJob::viceLeader});
+    bo.send(MessageType::LEAGUE_JOB_UPDATE, {bo.id, GuildJob::viceLeader});
     bo.send(MessageType::LEAGUE_MATER_UPDATE, {bo.id});
     bo.send(MessageType::LEAGUE_UPGRADE);
     clock.advance(100);
     EXPECT_EQ(guilds.find(guildId)->leaderId(), anna.id);
-    EXPECT_EQ(guilds.jobOf(bo.id), LeagueJob::member);
+    EXPECT_EQ(guilds.jobOf(bo.id), GuildJob::member);
     EXPECT_EQ(guilds.find(guildId)->level, 1);
 
     anna.send(MessageType::LEAGUE_QUIT);
@@ -61,7 +61,7 @@ TEST(Guilds, TellOfflineApplicantsTheDecisionByLetter) {
   sandbox::Sandbox game;
   Clock clock{game};
   FakePlayer anna(clock, "anna", "安娜", 1, sandbox::TRIAL_SERVER);
-  anna.send(MessageType::LEAGUE_CREATE, {LeaguePay::gold, "快意堂"});
+  anna.send(MessageType::LEAGUE_CREATE, {GuildPay::gold, "快意堂"});
   int64_t guildId = anna.expect(MessageType::LEAGUE_INFO).id;
   for (auto [isAccepted, words] : {std::pair{false, "快意堂婉拒了你的加入申请"}, {true, "欢迎加入快意堂"}}) {
     std::string account = isAccepted ? "bo" : "cai";
@@ -85,7 +85,7 @@ TEST(Guilds, TellOfflineApplicantsTheDecisionByLetter) {
     back.send(MessageType::LEAGUE_ITEM_REQUEST, {WING_FEATHER});
     clock.advance(100);
     game.world.removePlayer(*game.world.player(id));
-    anna.send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, {LeagueItemRequestDeal::refuse, id, WING_FEATHER});
+    anna.send(MessageType::LEAGUE_ITEM_REQUEST_DEAL, {GuildItemRequestDeal::refuse, id, WING_FEATHER});
     clock.advance(100);
     FakeClient again(clock, sandbox::TRIAL_SERVER);
     again.login(account);
@@ -146,16 +146,16 @@ TEST(Guilds, OfHumanPlayersGoOnWithoutTheirLeader) {
   guilds.join(guild, bo.id);
   for (auto& one : game.world.bots.roster())
     if (guild.members.size() < 12 && !guilds.findByMember(one.id))
-      guilds.join(guild, one.id, guild.members.size() == 2 ? LeagueJob::viceLeader : LeagueJob::member);
+      guilds.join(guild, one.id, guild.members.size() == 2 ? GuildJob::viceLeader : GuildJob::member);
   anna.reset();
   clock.advance(100);
   for (int day = 1; day <= 9; ++day) {
     clock.skipDays(1);
     clock.advance(2000);
-    EXPECT_EQ(guilds.jobOf(bo.id), day < 8 ? LeagueJob::member : LeagueJob::viceLeader) << day;
-    EXPECT_EQ(std::ranges::count(guild.members | std::views::values, LeagueJob::viceLeader), 1);
+    EXPECT_EQ(guilds.jobOf(bo.id), day < 8 ? GuildJob::member : GuildJob::viceLeader) << day;
+    EXPECT_EQ(std::ranges::count(guild.members | std::views::values, GuildJob::viceLeader), 1);
   }
-  EXPECT_EQ(guild.wealth, 9 * (10 * LeagueDonation::CONTRIBUTION_PER_COPPER_DONATION - LeagueTemplateInfo::DAILY_UPKEEP_PER_LEVEL));
+  EXPECT_EQ(guild.wealth, 9 * (10 * GuildDonation::CONTRIBUTION_PER_COPPER_DONATION - LeagueTemplateInfo::DAILY_UPKEEP_PER_LEVEL));
   EXPECT_FALSE(guild.applicants.empty()) << "bots apply again, because there is an officer to decide";
 }
 
@@ -174,7 +174,7 @@ TEST(Guilds, KeepTheirOfficersWhenNobodyHasPlayedForAMonth) {
   for (int days : {30, 1}) {  // days on which no member plays are not counted as days without the leader
     clock.skipDays(days);
     FakeClient(clock, sandbox::TRIAL_SERVER).login("bo", heroId);
-    EXPECT_EQ(guilds.jobOf(heroId), LeagueJob::member) << days;
+    EXPECT_EQ(guilds.jobOf(heroId), GuildJob::member) << days;
     clock.advance(100);
   }
 }

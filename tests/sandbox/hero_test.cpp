@@ -117,7 +117,7 @@ TEST_F(TrialServerTest, ARevivedHeroCannotBeHurtForAMomentInABattle) {
     return before - fallen.hp;
   };
   world.give(fallen, {sandbox::gold(10)});
-  constexpr auto BACK = PlayerReliveRequest::atPoint, HERE = PlayerReliveRequest::inPlace;
+  constexpr auto BACK = PlayerRevivalRequest::atPoint, HERE = PlayerRevivalRequest::inPlace;
   for (auto [side, kind] : {std::pair{0, BACK}, {1, BACK}, {1, HERE}}) {  // side 0: in the open world; side 1: in a battle
     fallen.side = side;
     fallen.hp = 0;

@@ -6,7 +6,7 @@
 #include "protocol/copies.h"
 #include "protocol/cross_rank.h"
 #include "protocol/daily.h"
-#include "protocol/letters.h"
+#include "protocol/mail.h"
 #include "protocol/realms.h"
 #include "protocol/shop.h"
 #include "protocol/system.h"
@@ -39,7 +39,7 @@ struct Midnight : testing::Test {
 TEST_F(Midnight, SendsAllDailyCountersAnew) {
   auto& guilds = world.feature<sandbox::Guilds>();
   guilds.join(*guilds.byStrength().front(), anna.id);
-  anna.send(MessageType::LEAGUE_GONGXIAN, {LeaguePay::copper});
+  anna.send(MessageType::LEAGUE_GONGXIAN, {GuildPay::copper});
   anna.send(MessageType::SKYDREAMLAND_ENTER, {1});
   anna.receiveMap();
   int64_t end = midnight();

@@ -3,7 +3,7 @@
 #include "data/static/people/channel_type.h"
 #include "protocol/friends.h"
 #include "protocol/hero.h"
-#include "protocol/letters.h"
+#include "protocol/mail.h"
 #include "protocol/system.h"
 #include "protocol/team.h"
 #include "protocol/welfare.h"

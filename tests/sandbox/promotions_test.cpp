@@ -9,7 +9,7 @@
 #include "protocol/daily.h"
 #include "protocol/duel.h"
 #include "protocol/item_uses.h"
-#include "protocol/letters.h"
+#include "protocol/mail.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"
 #include "sandbox/bag/purse.h"

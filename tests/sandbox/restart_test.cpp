@@ -7,7 +7,7 @@
 #include "engine/base/find.h"
 #include "protocol/chaos.h"
 #include "protocol/hero.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"

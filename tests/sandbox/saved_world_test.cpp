@@ -9,7 +9,7 @@
 #include "data/static/table/table_loader.h"
 #include "engine/base/find.h"
 #include "protocol/bonds.h"
-#include "protocol/letters.h"
+#include "protocol/mail.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/child/children.h"
 #include "sandbox/companions/companions.h"

@@ -3,7 +3,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/table/table_loader.h"
-#include "protocol/letters.h"
+#include "protocol/mail.h"
 #include "protocol/system.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/copies/searches.h"

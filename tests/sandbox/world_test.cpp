@@ -293,7 +293,7 @@ TEST_F(WorldTest, MonstersStrikeBackAndADeadHeroCanRevive) {
   ASSERT_TRUE(dead);
   game.world.give(*game.world.player(anna.id), {sandbox::experience(60)});  // a new level does not revive a dead hero
   EXPECT_EQ(anna.expect(MessageType::UPDATE_PLAYER_LEVEL).currentHP, 0);
-  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::inPlace});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerRevivalRequest::inPlace});
   EXPECT_GT(anna.expect(MessageType::PLAYER_RELIVE).currentHP, 5);
   anna.dropMessages();
   game.world.players.at(anna.id)->hp = 5;
@@ -571,7 +571,7 @@ TEST_F(WorldTest, WhoFallsToABossRevivesNearbyAndFindsItWounded) {
   player.hp = 1;
   strikeUntilHurt(game.world.fight, boss, player, 0);
   int lastHp = boss.hp;
-  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::atPoint});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerRevivalRequest::atPoint});
   ASSERT_TRUE(anna.receiveMap());
   EXPECT_LE(sandbox::distance(player.place, boss.home), 500);
   game.world.removePlayer(player);  // anna logs out
@@ -609,7 +609,7 @@ TEST_F(WorldTest, ABossRepeatsNoStageForAHeroWhoComesBackToIt) {
   player.hp = 1;
   strikeUntilHurt(game.world.fight, boss, player, 0);
   clock.waitUntil([&] { return !boss.targetId; });
-  anna.send(MessageType::PLAYER_RELIVE, {PlayerReliveRequest::atPoint});
+  anna.send(MessageType::PLAYER_RELIVE, {PlayerRevivalRequest::atPoint});
   ASSERT_TRUE(anna.receiveMap());
   EXPECT_EQ(countSpeeches(mate, 740'000), 1);
   EXPECT_EQ(countSpeeches(player, 740'000), 0);

@@ -12,7 +12,7 @@
 #include "data/static/hero/title_template.h"
 #include "engine/app/touches.h"
 #include "protocol/item_uses.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "protocol/shop.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/game_data.h"
@@ -206,12 +206,12 @@ TEST_F(GoodsRulesTest, WhoJoinsAGuildIsOfferedItsPillOnce) {
   fill(*allTemplates::goodsTemplateList, {usable(1, CategoryType::expType), usable(2, CategoryType::CLUB_DAN)});
   putGoods(30, 1, 1, 1);
   putGoods(31, 2, 1, 2);
-  selfInfo().updateUniteId(5, LeagueJob::member);  // called when the hero joins a guild, and again on each change of the map
+  selfInfo().updateUniteId(5, GuildJob::member);  // called when the hero joins a guild, and again on each change of the map
   EXPECT_TRUE(has("close_btn"));
   tap("use_btn");
   EXPECT_EQ(server.takeRequest(MessageType::GOODS_USE)->position, 31);
   for (int changes = 1; changes <= 2; ++changes) {
-    selfInfo().updateUniteId(5, LeagueJob::member);
+    selfInfo().updateUniteId(5, GuildJob::member);
     EXPECT_FALSE(has("close_btn")) << changes;
   }
 }

@@ -1,6 +1,6 @@
 #include "ui/panel_tab.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/modules.h"
 #include "data/model/hero/self_player_info.h"
 #include "tests/support/models.h"

@@ -1,6 +1,6 @@
 #include <set>
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/trigger.h"
 #include "data/model/companions/companions.h"
 #include "data/model/hero/self_player_info.h"

@@ -149,7 +149,7 @@ TEST_F(FightTest, ASkillTappedDuringThePauseIsCastUnlessThePlayerDoesSomethingEl
             [&] {
               strikeDown(target(), serverHero());
               app().runFrames(10);
-              SceneMessageSender::requestReliveInPlace();
+              SceneMessageSender::requestRevivalInPlace();
             },
             false},
            {"a move by the server", [&] { game.world.travel.travelTo(serverHero(), meadow, MapPoint{700, 700}); }, false},
@@ -221,7 +221,7 @@ TEST_F(FightTest, ADeadHeroCanBeRevivedOnTheSpot) {
   strikeUntilHurt(game.world.fight, serverHero().zone->monsters.begin()->second, serverHero(), 0);
   ASSERT_TRUE(waitFor(10, [&] { return selfOnMap()->stateInfo.getIsDead(); }));
   EXPECT_FALSE(selfOnMap()->stateInfo.doingAttack());
-  SceneMessageSender::requestReliveInPlace();
+  SceneMessageSender::requestRevivalInPlace();
   EXPECT_TRUE(waitFor(2, [&] { return !selfOnMap()->stateInfo.getIsDead(); }));
   EXPECT_EQ(selfOnMap()->getCurrentHp(), selfOnMap()->getTotalHp());
   EXPECT_TRUE(globalManager.sceneModule->walkTester.canWalk());

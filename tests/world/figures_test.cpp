@@ -161,7 +161,7 @@ TEST_F(FiguresTest, ShowsItsNamesAboveTheHead) {
     entry.figure.serverId = server;
     entry.figure.guildId = guild;
     entry.figure.guildName = "青云";
-    entry.figure.guildJob = LeagueJob::leader;
+    entry.figure.guildJob = GuildJob::leader;
     entry.sworn = oath > 0;
     entry.oath = {oath, "桃园"};
     entry.married = *partner;

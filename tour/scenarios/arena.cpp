@@ -8,7 +8,7 @@
 #include "hud/copies/copy_pages.h"
 #include "protocol/chaos.h"
 #include "protocol/contest.h"
-#include "protocol/guard_team.h"
+#include "protocol/guard.h"
 #include "protocol/posts.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"

@@ -1,6 +1,6 @@
 #include "data/static/copies/copy_id.h"
 #include "hud/copies/copy_pages.h"
-#include "protocol/special_copies.h"
+#include "protocol/treasure_hunt.h"
 #include "sandbox/bag/purse.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/sandbox.h"

@@ -1,8 +1,9 @@
+#include "protocol/guard.h"
+
 #include "core/global_data.h"
 #include "data/static/copies/copy_id.h"
 #include "hud/copies/copy_pages.h"
 #include "protocol/copy_vote.h"
-#include "protocol/guard_team.h"
 #include "protocol/team.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/character/growth.h"
@@ -41,7 +42,7 @@ SCENARIO(guard_copy) {
   tap("ok_btn");
   WAIT_UNTIL(readNumber("content2") == 140);
   tap("call_btn");
-  screenshot("heroes", "已召唤1个");
+  screenshot("guards", "已召唤1个");
   tap("close_btn");
   screenshot("fight", "buff5");
   currentRun().leftCount = 50;
@@ -143,7 +144,7 @@ SCENARIO(guard_invitation) {
   waitSeconds(1);
   screenshot("asked", "小红邀请你一起守护仙子");  // the captain's room has opened below this question
   decline();
-  EXPECT_SOON_EQ(slower.receive(MessageType::SH_INVITE_REPLY).code, ShResult::refused);
+  EXPECT_SOON_EQ(slower.receive(MessageType::SH_INVITE_REPLY).code, GuardRoomResult::refused);
   screenshot("joined", "item3/outBtn");
   stage().cutConnection();
   waitSeconds(1);

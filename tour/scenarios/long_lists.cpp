@@ -2,7 +2,7 @@
 #include "data/static/goods/goods_template.h"
 #include "data/static/people/channel_type.h"
 #include "protocol/chat.h"
-#include "protocol/rank.h"
+#include "protocol/leaderboards.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/friends/friends.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Events about arenas, ranked duels, the camp war, and the posts: offices that players take by defeating their guardians.
+// Events about arenas, ranked duels, and the posts: offices that players take by defeating their guardians.
 #include <string>
 
 #include "core/event.h"
@@ -24,8 +24,6 @@ inline constexpr EventType<> starcraftState_update{126013};
 inline constexpr EventType<> starcraftCopyInfo_update{126014};
 inline constexpr EventType<> starcraftReadZoneTime_update{126015};
 inline constexpr EventType<> chaosCopyInfo_update{126016};
-inline constexpr EventType<> yuangu_info{126017};
-inline constexpr EventType<> yuangu_rank{126018};
 inline constexpr BusEvent<> scene_showZhanXianPanel{126019};
 inline constexpr BusEvent<> scene_hideZhanXianSearchPanel{126020};
 inline constexpr BusEvent<> zhanxian_info{126021};

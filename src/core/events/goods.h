@@ -2,12 +2,9 @@
 // Events about the player's possessions, such as the bag, worn equipment, boxes and gems.
 #include <vector>
 
-#include "core/career.h"
 #include "core/event.h"
 #include "engine/base/ref.h"
 
-class FashionInfo;
-class FootPrintInfo;
 class GoodsInfo;
 namespace CategoryType {
 enum class Category : int;
@@ -18,7 +15,6 @@ inline constexpr EventType<std::vector<int>> playerInfo_goodsUpdate{117001};    
 inline constexpr EventType<std::vector<int>> playerInfo_equipmentUpdate{117002};  // the changed positions
 inline constexpr EventType<std::vector<int>> playerInfo_boxUpdate{117003};        // the changed positions
 inline constexpr EventType<Ref<GoodsInfo>> playerInfo_goodsGain{117025};          // the new item; dispatched after the three events above
-inline constexpr EventType<> playerInfo_boxInfo{117004};
 inline constexpr EventType<> playerInfo_goodsLock{117005};
 inline constexpr EventType<CategoryType::Category> playerInfo_goodsCDUpdate{117006};  // whose cool-down began
 inline constexpr EventType<> playerInfo_goodsExchange{117007};
@@ -35,8 +31,4 @@ inline constexpr EventType<> playerInfo_wuhunWish{117019};
 inline constexpr EventType<> playerInfo_lingMai{117020};
 inline constexpr EventType<> playerInfo_xiaoFeiEquipUpdate{117021};
 inline constexpr BusEvent<> five_strengthLevel_update{117022};
-inline constexpr BusEvent<Ref<FashionInfo>, BaseCareer, int64_t> scene_showFashionPanel{117505};  // a player's costumes, career, user id
-inline constexpr BusEvent<Ref<FootPrintInfo>, int64_t> scene_showFootPrintPanel{117506};          // a player's footprints, user id
-inline constexpr EventType<> update_FashionInfo{117023};
-inline constexpr EventType<> update_FootPrintInfo{117024};
 }  // namespace GlobalEventType

@@ -1,7 +1,7 @@
 #include "data/model/game_setting.h"
 
 #include "core/events/global.h"
-#include "core/events/setting.h"
+#include "core/events/settings.h"
 #include "core/texts.h"
 #include "engine/app/app.h"
 #include "engine/base/find.h"

@@ -87,7 +87,7 @@ using Dots = std::vector<Dot>;
 enum class Reminder {
   none,
   skill,
-  petOrRider,
+  petOrMount,
   otherCompanion,
   forge,
   lingmai,

@@ -21,7 +21,7 @@ auto* findIn(Map& map, const Key& key) {
   return at == map.end() ? nullptr : &at->second;
 }
 
-// The first entry with this value: if (auto* member = findBy(members, userId, &LeagueMember::userId)) member->level = level;
+// The first entry with this value: if (auto* member = findBy(members, userId, &GuildMember::userId)) member->level = level;
 template <class List, class Value, class Field>
 auto* findBy(List& list, const Value& value, Field field) {
   auto at = std::ranges::find(list, value, field);

@@ -1,6 +1,6 @@
 #include "features/album/collect_item_view.h"
 
-#include "core/events/goods.h"
+#include "core/events/outfits.h"
 #include "core/modules.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/hero/self_player_info.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "data/static/activities/tu_jian_template.h"
-#include "protocol/daily.h"
+#include "protocol/album.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/base_panel.h"
 

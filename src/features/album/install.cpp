@@ -4,7 +4,6 @@
 #include "core/game.h"
 #include "engine/services/socket.h"
 #include "features/album/collect_panel.h"
-#include "protocol/daily.h"
 #include "ui/kit/windows/panel_slot.h"
 #include "ui/panel_tab.h"
 

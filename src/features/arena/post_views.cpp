@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"

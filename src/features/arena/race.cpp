@@ -1,6 +1,6 @@
 #include "features/arena/race.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/scene.h"
 #include "core/game.h"
 #include "core/notice.h"

@@ -1,6 +1,6 @@
 #include "features/bonds/install.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/modules.h"
 #include "core/events/player.h"
 #include "core/game.h"

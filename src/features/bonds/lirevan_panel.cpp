@@ -1,7 +1,7 @@
 #include "features/bonds/lirevan_panel.h"
 
+#include "core/events/bonds.h"
 #include "core/events/player.h"
-#include "core/events/social.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/words.h"

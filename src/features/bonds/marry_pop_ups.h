@@ -1,6 +1,6 @@
 #pragma once
 // The pop-ups for proposing, answering a proposal, and divorce.
-#include "core/events/social.h"
+#include "core/events/friends.h"
 #include "features/bonds/bond_views.h"
 #include "features/bonds/marry_friend_view.h"
 #include "protocol/bonds.h"

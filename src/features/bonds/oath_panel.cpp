@@ -1,5 +1,6 @@
 #include "features/bonds/oath_panel.h"
 
+#include "core/events/bonds.h"
 #include "core/texts.h"
 #include "data/model/people/oath_info.h"
 #include "features/bonds/oath_pop_ups.h"

@@ -2,7 +2,7 @@
 // The pop-ups for proposing an oath, answering such a proposal, and leaving the oath.
 #include "core/career.h"
 #include "core/count_down.h"
-#include "core/events/social.h"
+#include "core/events/friends.h"
 #include "features/bonds/bond_views.h"
 #include "protocol/bonds.h"
 

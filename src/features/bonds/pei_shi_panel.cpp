@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/events/bonds.h"
 #include "core/events/player.h"
-#include "core/events/social.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"

@@ -3,9 +3,9 @@
 #include <optional>
 #include <span>
 
+#include "core/events/bonds.h"
+#include "core/events/leaderboards.h"
 #include "core/events/player.h"
-#include "core/events/rank.h"
-#include "core/events/social.h"
 #include "core/server_time.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/event_gift_template.h"

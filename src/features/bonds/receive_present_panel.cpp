@@ -1,5 +1,6 @@
 #include "features/bonds/receive_present_panel.h"
 
+#include "core/events/friends.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/notice.h"

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "core/events/copy.h"
+#include "core/events/bonds.h"
+#include "core/events/copies.h"
 #include "core/events/goods.h"
 #include "core/global_manager.h"
 #include "core/texts.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/boss.h"
+#include "core/events/bosses.h"
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/texts.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/boss.h"
+#include "core/events/bosses.h"
 #include "core/global_data.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"

@@ -1,6 +1,6 @@
 #include "features/bosses/install.h"
 
-#include "core/events/boss.h"
+#include "core/events/bosses.h"
 #include "core/game.h"
 #include "core/words.h"
 #include "data/static/copies/copy_id.h"

@@ -1,6 +1,6 @@
 #include "features/bosses/world_boss_panel.h"
 
-#include "core/events/boss.h"
+#include "core/events/bosses.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"

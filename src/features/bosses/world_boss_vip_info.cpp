@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "core/events/boss.h"
+#include "core/events/bosses.h"
 #include "core/ticks.h"
 #include "engine/base/divide.h"
 #include "engine/base/find.h"
-#include "protocol/special_copies.h"
+#include "protocol/bosses.h"
 
 Model<WorldBossVipInfo> models::worldBossVipInfo;
 

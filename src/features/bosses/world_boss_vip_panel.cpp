@@ -1,6 +1,6 @@
 #include "features/bosses/world_boss_vip_panel.h"
 
-#include "core/events/boss.h"
+#include "core/events/bosses.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"
@@ -11,7 +11,8 @@
 #include "data/static/copies/world_boss_template.h"
 #include "engine/base/find.h"
 #include "features/bosses/world_boss_vip_info.h"
-#include "protocol/special_copies.h"
+#include "protocol/bosses.h"
+#include "protocol/copies.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/controls/place.h"
 #include "ui/kit/effects/effect_on.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/goods.h"
+#include "core/events/boxes.h"
 #include "data/model/server_clock.h"
 #include "engine/base/find.h"
 

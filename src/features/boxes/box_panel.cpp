@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/furnace.h"
+#include "core/events/boxes.h"
 #include "core/events/goods.h"
 #include "core/events/guide.h"
 #include "core/notice.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/events/goods.h"
+#include "core/events/boxes.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "core/ticks.h"

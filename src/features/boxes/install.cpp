@@ -1,6 +1,6 @@
 #include "features/boxes/install.h"
 
-#include "core/events/furnace.h"
+#include "core/events/boxes.h"
 #include "core/events/goods.h"
 #include "core/game.h"
 #include "data/model/goods/goods_info_list.h"

@@ -1,7 +1,7 @@
 #include "features/calendar/matter_item_view.h"
 
-#include "core/events/activity.h"
-#include "core/events/league.h"
+#include "core/events/daily.h"
+#include "core/events/guild.h"
 #include "core/global_data.h"
 #include "core/texts.h"
 #include "core/words.h"

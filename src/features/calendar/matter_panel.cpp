@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/events/activity.h"
-#include "core/events/league.h"
+#include "core/events/daily.h"
+#include "core/events/guild_war.h"
 #include "core/global_data.h"
 #include "core/modules.h"
 #include "core/notice.h"
@@ -20,7 +20,6 @@
 #include "data/static/people/guild_war_rules.h"
 #include "engine/scene/scroll.h"
 #include "features/calendar/matter_item_view.h"
-#include "protocol/daily.h"
 #include "ui/kit/rewards/claim.h"
 #include "ui/kit/text/captions.h"
 

@@ -12,7 +12,7 @@
 #include "engine/base/find.h"
 #include "engine/scene/label.h"
 #include "features/character/role_property_panel.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "ui/kit/people/title_item_view.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/tab_group.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/social.h"
+#include "core/events/friends.h"
 #include "core/markup.h"
 #include "core/notice.h"
 #include "core/texts.h"

@@ -1,7 +1,7 @@
 #include "features/chat/friend_item_view.h"
 
+#include "core/events/friends.h"
 #include "core/events/icons.h"
-#include "core/events/social.h"
 #include "core/global_data.h"
 #include "data/model/people/chat_item_list.h"
 #include "data/model/people/friend_list.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/events/chat.h"
-#include "core/events/social.h"
+#include "core/events/friends.h"
 #include "core/markup.h"
 #include "core/notice.h"
 #include "core/texts.h"

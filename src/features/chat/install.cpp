@@ -1,8 +1,8 @@
 #include "features/chat/install.h"
 
 #include "core/events/chat.h"
+#include "core/events/friends.h"
 #include "core/events/modules.h"
-#include "core/events/social.h"
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"

@@ -1,8 +1,8 @@
 #include "features/child/child_look_panel.h"
 
 #include "core/events/child.h"
-#include "core/events/companion.h"
-#include "core/events/goods.h"
+#include "core/events/companions.h"
+#include "core/events/outfits.h"
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/modules.h"

@@ -1,6 +1,6 @@
 #include "features/companions/companion_checks.h"
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"
@@ -68,7 +68,7 @@ void addChecksOf(Companion& companion) {
   bool hasTalents = CompanionKind::hasTalents(kind);
   checks
       .add({.type = popType,
-            .reminder = hasTalents ? Reminder::petOrRider : Reminder::otherCompanion,
+            .reminder = hasTalents ? Reminder::petOrMount : Reminder::otherCompanion,
             .count = [&] { return needsRedDot(companion); }})
       .on(companion, companion_info)
       .at(Moment::bag, Moment::levelUp);

@@ -1,6 +1,6 @@
 #include "features/companions/companion_messages.h"
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"

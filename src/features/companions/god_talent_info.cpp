@@ -1,6 +1,6 @@
 #include "features/companions/god_talent_info.h"
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "data/static/companions/companion_facts.h"
 #include "engine/base/find.h"
 #include "protocol/companions.h"

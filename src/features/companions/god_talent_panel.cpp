@@ -2,7 +2,7 @@
 
 #include <numeric>
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"

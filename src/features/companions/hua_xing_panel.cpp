@@ -1,6 +1,6 @@
 #include "features/companions/hua_xing_panel.h"
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/events/goods.h"
 #include "core/global_manager.h"
 #include "core/texts.h"

@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/events/modules.h"
 #include "core/game.h"
 #include "features/companions/companion_checks.h"

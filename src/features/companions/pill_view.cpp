@@ -1,6 +1,6 @@
 #include "features/companions/pill_view.h"
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/events/goods.h"
 #include "core/notice.h"
 #include "core/texts.h"

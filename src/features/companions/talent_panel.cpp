@@ -1,6 +1,6 @@
 #include "features/companions/talent_panel.h"
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/words.h"

@@ -1,6 +1,6 @@
 #include "features/companions/wing_rune_panel.h"
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"

@@ -1,6 +1,6 @@
 #pragma once
 // The page of one companion, the same for all seven kinds: its state, a preview of the next stages, and everything that improves it.
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "data/model/companions/companions.h"
 #include "features/companions/hua_xing_panel.h"
 #include "features/companions/stage_return_panel.h"

@@ -1,6 +1,6 @@
 #include "features/copies/copy_boss_kill_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/texts.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"

@@ -1,6 +1,6 @@
 #include "features/copies/copy_zhuang_pan_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_template.h"

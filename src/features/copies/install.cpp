@@ -1,6 +1,6 @@
 #include "features/copies/install.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/player.h"
 #include "core/game.h"
 #include "core/words.h"

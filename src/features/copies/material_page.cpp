@@ -1,6 +1,6 @@
 #include "features/copies/material_page.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/guide.h"
 #include "core/events/player.h"
 #include "core/global_data.h"

@@ -1,6 +1,6 @@
 #include "features/copies/mine_sweeper.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/copies/copy_info.h"

@@ -1,6 +1,6 @@
 #include "features/copies/scene_enter_copy_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/team.h"
 #include "core/global_data.h"
 #include "core/texts.h"

@@ -1,6 +1,6 @@
 #include "features/copies/spirit_realm_page.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/copies/copy_info.h"
@@ -10,7 +10,6 @@
 #include "data/static/copies/copy_template.h"
 #include "engine/base/find.h"
 #include "engine/scene/label.h"
-#include "protocol/special_copies.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/prices/price_view.h"
 #include "ui/kit/windows/alert.h"

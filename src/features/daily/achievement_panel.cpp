@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/activity.h"
+#include "core/events/daily.h"
 #include "core/texts.h"
 #include "core/triggers.h"
 #include "core/words.h"

@@ -1,6 +1,6 @@
 #include "features/daily/activity_item.h"
 
-#include "core/events/activity.h"
+#include "core/events/daily.h"
 #include "core/texts.h"
 #include "core/triggers.h"
 #include "data/model/activities/activity_info.h"

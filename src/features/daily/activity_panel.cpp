@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/activity.h"
+#include "core/events/daily.h"
 #include "core/events/global.h"
 #include "core/texts.h"
 #include "data/model/activities/activity_info.h"

@@ -1,6 +1,6 @@
 #pragma once
 // Shows the gift for finishing a daily chain of tasks.
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "ui/kit/windows/pop_up.h"
 
 class GetTaskAwardView : public PopUp {

@@ -1,8 +1,8 @@
 #include "features/daily/install.h"
 
-#include "core/events/activity.h"
+#include "core/events/daily.h"
 #include "core/events/modules.h"
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/game.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/red_dots.h"

@@ -1,6 +1,6 @@
 #include "features/event_copies/butterfly_rewards.h"
 
-#include "core/events/copy.h"
+#include "core/events/event_copies.h"
 #include "core/events/scene.h"
 #include "core/texts.h"
 #include "core/words.h"

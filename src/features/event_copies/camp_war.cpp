@@ -1,6 +1,6 @@
 #include "features/event_copies/camp_war.h"
 
-#include "core/events/arena.h"
+#include "core/events/event_copies.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/words.h"

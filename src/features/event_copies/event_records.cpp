@@ -1,7 +1,6 @@
 #include "features/event_copies/event_records.h"
 
-#include "core/events/arena.h"
-#include "core/events/copy.h"
+#include "core/events/event_copies.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"

@@ -1,6 +1,6 @@
 #include "features/event_copies/install.h"
 
-#include "core/events/copy.h"
+#include "core/events/event_copies.h"
 #include "core/game.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/copies/yi_chui_template.h"

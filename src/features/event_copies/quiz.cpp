@@ -1,6 +1,6 @@
 #include "features/event_copies/quiz.h"
 
-#include "core/events/copy.h"
+#include "core/events/event_copies.h"
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/markup.h"

@@ -1,6 +1,6 @@
 #include "features/event_copies/treasure_dig.h"
 
-#include "core/events/copy.h"
+#include "core/events/event_copies.h"
 #include "core/game.h"
 #include "core/global_manager.h"
 #include "core/notice.h"

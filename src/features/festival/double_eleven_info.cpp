@@ -1,6 +1,6 @@
 #include "features/festival/double_eleven_info.h"
 
-#include "core/events/activity.h"
+#include "core/events/festival.h"
 #include "data/model/server_clock.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/activities/festival_template.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/events/activity.h"
 #include "core/texts.h"
 #include "data/model/red_dots.h"
 #include "data/model/welfare/consumen_gift_info.h"

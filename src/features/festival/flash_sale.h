@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "core/events/activity.h"
+#include "core/events/festival.h"
 #include "data/static/activities/festival_template.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/text/count_down_label.h"

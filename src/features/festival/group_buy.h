@@ -2,7 +2,7 @@
 // The group buy, which pays back a part of an item's price once enough players have bought it. A swipe shows the next period's items.
 #include <vector>
 
-#include "core/events/activity.h"
+#include "core/events/festival.h"
 #include "data/static/activities/festival_template.h"
 #include "engine/scene/label.h"
 #include "ui/kit/controls/page_dots.h"

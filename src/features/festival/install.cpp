@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/events/activity.h"
+#include "core/events/festival.h"
 #include "core/events/global.h"
 #include "core/game.h"
 #include "core/notice.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/activity.h"
+#include "core/events/festival.h"
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"

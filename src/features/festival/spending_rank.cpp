@@ -1,6 +1,6 @@
 #include "features/festival/spending_rank.h"
 
-#include "core/events/rank.h"
+#include "core/events/leaderboards.h"
 #include "core/texts.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/model/system_date_info.h"

@@ -1,6 +1,6 @@
 #include "features/forge/equip_strength_view.h"
 
-#include "core/events/furnace.h"
+#include "core/events/forge.h"
 #include "core/events/goods.h"
 #include "core/events/guide.h"
 #include "core/global_manager.h"

@@ -1,6 +1,6 @@
 #include "features/forge/install.h"
 
-#include "core/events/furnace.h"
+#include "core/events/forge.h"
 #include "core/events/modules.h"
 #include "core/game.h"
 #include "core/notice.h"

@@ -1,7 +1,7 @@
 #include "features/gifts/consume_gift_panel.h"
 
+#include "core/events/gifts.h"
 #include "core/events/player.h"
-#include "core/events/welfare.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"
 #include "data/static/welfare/consumen_gift_template.h"

@@ -2,11 +2,12 @@
 
 #include <algorithm>
 
-#include "core/events/activity.h"
+#include "core/events/festival.h"
+#include "core/events/gifts.h"
 #include "core/events/global.h"
+#include "core/events/leaderboards.h"
 #include "core/events/player.h"
-#include "core/events/rank.h"
-#include "core/events/welfare.h"
+#include "core/events/wheels.h"
 #include "core/game.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/welfare.h"
+#include "core/events/gifts.h"
 #include "core/global_data.h"
 #include "core/words.h"
 #include "data/model/server_clock.h"

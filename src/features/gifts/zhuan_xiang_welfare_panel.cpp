@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/events/gifts.h"
 #include "core/events/player.h"
-#include "core/events/welfare.h"
 #include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/consumen_gift_info.h"

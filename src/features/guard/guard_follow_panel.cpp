@@ -1,6 +1,7 @@
 #include "features/guard/guard_follow_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
+#include "core/events/guard.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/copies/copy_info.h"
@@ -15,12 +16,12 @@
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/container_manager.h"
 
-constexpr int LAST_WAVE = CopyNpchpupdate::WAVE_COUNT;
+constexpr int LAST_WAVE = GuardCopyInfo::WAVE_COUNT;
 
 CopySHFollowPanel::CopySHFollowPanel()
     : CopyFollowPanel("DefenedHeroFollowView"),
       timeLeft_(at<Label>("time_layer"), CountDownLabel::Words),
-      heroPanel_(*this, inMiddleOf(&ContainerManager::panelContainer)) {
+      guardsPanel_(*this, inMiddleOf(&ContainerManager::panelContainer)) {
   using namespace GlobalEventType;
   constexpr int REQUEST_INTERVAL_FRAMES = 100;  // for the fairy's health and the scores
   setCaptions(*this,
@@ -31,18 +32,18 @@ CopySHFollowPanel::CopySHFollowPanel()
     slot.score.emplace(at<Label>(formatText("score%s", number)));
   }
   onTap("callBtn", [this] {
-    if (heroPanel_) heroPanel_.close();
-    else heroPanel_.open();
+    if (guardsPanel_) guardsPanel_.close();
+    else guardsPanel_.open();
   });
   copy().addEventListener(playerInfo_copyMonster, &CopySHFollowPanel::updateWave, this);
   copy().addEventListener(playerInfo_copyTime, &CopySHFollowPanel::updateTime, this);
   copy().addEventListener(defCopy_NpcHpUpdate, &CopySHFollowPanel::updateHp, this);
   copy().addEventListener(defCopy_teamListUpdate, &CopySHFollowPanel::updateTeam, this);
-  copy().addEventListener(defCopy_calledListUpdate, &CopySHFollowPanel::updateCalledHeroes, this);
+  copy().addEventListener(defCopy_calledListUpdate, &CopySHFollowPanel::updateCalledGuards, this);
   copy().addEventListener(playerInfo_copyComplete, &CopySHFollowPanel::askToExit, this);
   updateWave();
   updateTeam();
-  updateCalledHeroes();
+  updateCalledGuards();
   SceneMessageSender::sendCopyTimeUpdate();
   runEvery(REQUEST_INTERVAL_FRAMES, SceneMessageSender::sendCopyNpcHp);
 }
@@ -73,7 +74,7 @@ void CopySHFollowPanel::updateTeam() {
   for (auto& member : record.teamList)
     if (auto* slot = findBy(slots_, member.nick, &Slot::nick)) slot->score->setLabel(member.score);
 
-  bool canCall = record.totalScore >= MIN_HINT_SCORE && std::ssize(record.calledList) < CopyNpccalledlist::MAX_CALLS;
+  bool canCall = record.totalScore >= MIN_HINT_SCORE && std::ssize(record.calledList) < CalledGuards::MAX_CALLS;
   switchEffect(callHint_, canCall, at<Widget>("callBtn"), EffectTemplateList::datiEffect);
 }
 
@@ -90,10 +91,10 @@ void CopySHFollowPanel::assignSlots() {
   }
 }
 
-void CopySHFollowPanel::updateCalledHeroes() {
+void CopySHFollowPanel::updateCalledGuards() {
   auto& called = models::copyInfo->defenesCopyInfo.calledList;
-  for (int number = 1; number <= CopyNpccalledlist::MAX_CALLS; ++number) {
-    std::string icon = formatText("buff%s", CopyNpccalledlist::MAX_CALLS + 1 - number);
+  for (int number = 1; number <= CalledGuards::MAX_CALLS; ++number) {
+    std::string icon = formatText("buff%s", CalledGuards::MAX_CALLS + 1 - number);
     auto* kind = findNth(called, number);
     show(icon, kind);
     if (kind) showFrame(icon, *kind == GuardKind::defender ? "icon/ui_buffIcon.png" : "icon/ui_buffIcon1.png");

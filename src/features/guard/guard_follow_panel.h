@@ -2,7 +2,7 @@
 // The panel inside the guard dungeon: the wave and its clock, the team's scores, and the health of the fairy that the team protects.
 #include <array>
 
-#include "features/guard/hero_panel.h"
+#include "features/guard/guards_panel.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/effects/effect.h"
 #include "ui/kit/text/time_add_label.h"
@@ -22,12 +22,12 @@ class CopySHFollowPanel : public CopyFollowPanel {
   void updateHp();
   void updateTeam();
   void assignSlots();
-  void updateCalledHeroes();
+  void updateCalledGuards();
   void askToExit();
 
   CountDownLabel timeLeft_;
   std::array<Slot, 3> slots_;
   size_t shownMemberCount_ = 0;
   WeakRef<Effect> callHint_;
-  ScreenPanelSlot<CopySHUpdatePanel> heroPanel_;
+  ScreenPanelSlot<CopySHUpdatePanel> guardsPanel_;
 };

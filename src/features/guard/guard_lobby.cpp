@@ -8,20 +8,20 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/goods/color_type.h"
 #include "hud/stand_still.h"
-#include "protocol/guard_team.h"
+#include "protocol/guard.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/ui_panel_container.h"
 
 static const char* invitationTipKey(int result) {
   switch (result) {
-    case ShResult::done: return Word::invitationSent;
-    case ShResult::away: return Word::friendOffline;
-    case ShResult::inTeam: return Word::friendHasTeam;
-    case ShResult::seatTaken: return Word::seatTaken;
-    case ShResult::noEntryLeft: return "SHMessageHandler.text4";
-    case ShResult::inCopy: return Word::friendInDungeon;
-    case ShResult::roomGone: return "SHMessageHandler.text2";
-    case ShResult::roomFull: return "SHMessageHandler.text3";
+    case GuardRoomResult::done: return Word::invitationSent;
+    case GuardRoomResult::away: return Word::friendOffline;
+    case GuardRoomResult::inTeam: return Word::friendHasTeam;
+    case GuardRoomResult::seatTaken: return Word::seatTaken;
+    case GuardRoomResult::noEntryLeft: return "SHMessageHandler.text4";
+    case GuardRoomResult::inCopy: return Word::friendInDungeon;
+    case GuardRoomResult::roomGone: return "SHMessageHandler.text2";
+    case GuardRoomResult::roomFull: return "SHMessageHandler.text3";
     default: return nullptr;
   }
 }
@@ -61,7 +61,7 @@ void GuardLobby::onSeatLeft(int seat) {
 
 void GuardLobby::onInvitationResult(const SeatResult& answer) {
   if (auto* key = invitationTipKey(answer.code)) notice().showTip(texts(key));
-  if (room_ && answer.code != ShResult::done) room_->seats().resetInviteStatus(answer.seat);
+  if (room_ && answer.code != GuardRoomResult::done) room_->seats().resetInviteStatus(answer.seat);
 }
 
 void GuardLobby::onInvitation(const SeatInvitation& invitation) {
@@ -75,17 +75,17 @@ void GuardLobby::onInvitation(const SeatInvitation& invitation) {
 // Handles the answer to an invitation. The server sends it to both the invited friend and the captain.
 void GuardLobby::onInvitationAnswer(const SeatResult& answer) {
   switch (answer.code) {
-    case ShResult::done:
+    case GuardRoomResult::done:
       if (room_) return SceneMessageSender::sendGetSHTeamInfo();
       standStill();
       globalManager.uiPanelContainer->close();  // without a question, because the player has already accepted
       openPage(CopyPage::guard);
       room_.open(SceneTryCopySHTeamPanel::join);
       return;
-    case ShResult::refused:
+    case GuardRoomResult::refused:
       if (room_) room_->seats().resetInviteStatus(answer.seat);
       return notice().showTip(texts("SHMessageHandler.text1"));
-    case ShResult::roomGone:
-    case ShResult::roomFull: return notice().showTip(texts(invitationTipKey(answer.code)));
+    case GuardRoomResult::roomGone:
+    case GuardRoomResult::roomFull: return notice().showTip(texts(invitationTipKey(answer.code)));
   }
 }

@@ -1,6 +1,6 @@
 #include "features/guard/guard_page.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/guide.h"
 #include "core/global_data.h"
 #include "core/notice.h"

@@ -1,7 +1,8 @@
 #include "features/guard/install.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/global.h"
+#include "core/events/guard.h"
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"

@@ -1,6 +1,7 @@
 #include "features/guard/team_room.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
+#include "core/events/guard.h"
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"
@@ -10,7 +11,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "engine/app/app.h"
-#include "protocol/guard_team.h"
+#include "protocol/guard.h"
 #include "ui/kit/text/captions.h"
 #include "ui/kit/windows/alert.h"
 

@@ -1,6 +1,6 @@
 #include "features/guild/copy_league_boss_follow_panel.h"
 
-#include "core/events/league.h"
+#include "core/events/guild.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/people/league_info.h"

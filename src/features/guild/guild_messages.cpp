@@ -11,13 +11,13 @@
 
 namespace {
 
-void showDice(const LeagueDice& dice) {
+void showDice(const GuildDice& dice) {
   auto line = make<ChatItemInfo>(ChannelType::CLUB, texts("LeagueMessageReceiver.text11", escapeMarkup(dice.name), dice.points));
   line->uniteJobId = dice.job;
   models::chatItemList->appendChatItem(line);
 }
 
-void onGuildInfo(const LeagueRecord& record) {
+void onGuildInfo(const GuildRecord& record) {
   auto& guild = *models::leagueInfo;
   bool isNoticeChanged = !guild.requestedNotice.empty() && record.descript == guild.requestedNotice;
   guild.updateInfo(record);
@@ -26,19 +26,19 @@ void onGuildInfo(const LeagueRecord& record) {
   notice().showTip(texts("LeagueInfoView.text21"));
 }
 
-void onGuildFounded(const LeagueOutcome& outcome) {
+void onGuildFounded(const GuildOutcome& outcome) {
   notice().showTip(texts(outcome.success ? "LeagueMessageReceiver.text1" : "LeagueMessageReceiver.text2"));
   if (outcome.success) models::leagueInfo->dispatch(GlobalEventType::league_create);
 }
 
-void onDonation(const LeagueDonation& donation) {
-  if (donation.kind == LeaguePay::gold) models::chatItemList->appendSystemItem(texts("LeagueMessageReceiver.text6"));
-  if (donation.kind == LeaguePay::copper) models::chatItemList->appendSystemItem(texts("LeagueMessageReceiver.text7"));
+void onDonation(const GuildDonation& donation) {
+  if (donation.kind == GuildPay::gold) models::chatItemList->appendSystemItem(texts("LeagueMessageReceiver.text6"));
+  if (donation.kind == GuildPay::copper) models::chatItemList->appendSystemItem(texts("LeagueMessageReceiver.text7"));
 }
 
-void onBossReset(const ClubcopyReset& answer) {
-  if (answer.result == ClubcopyReset::notCleared) return notice().showTip(texts("LeagueMessageReceiver.text8"));
-  if (answer.result == ClubcopyReset::tooPoor) return notice().showTip(texts("LeagueMessageReceiver.text9"));
+void onBossReset(const GuildCopyReset& answer) {
+  if (answer.result == GuildCopyReset::notCleared) return notice().showTip(texts("LeagueMessageReceiver.text8"));
+  if (answer.result == GuildCopyReset::tooPoor) return notice().showTip(texts("LeagueMessageReceiver.text9"));
   notice().showTip(texts("LeagueMessageReceiver.text10"));
   if (auto* copy = allTemplates::copyTemplateList->getTemplate(answer.copyId))
     models::leagueInfo->restUpdateInfo({copy->copyId, copy->missionIndexToId(1), 0});

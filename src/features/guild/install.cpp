@@ -1,6 +1,6 @@
 #include "features/guild/install.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/modules.h"
 #include "core/game.h"
 #include "core/logout_reminder.h"
@@ -39,7 +39,7 @@ class GuildWatch : public Owner {
 
   void requestApplicants() {
     if (++halfMinutes_ % HALF_MINUTES_PER_REQUEST != 0) return;
-    if (selfInfo().uniteId > 0 && selfInfo().uniteJob > LeagueJob::member) CommonMessageAdder::getRequestList();
+    if (selfInfo().uniteId > 0 && selfInfo().uniteJob > GuildJob::member) CommonMessageAdder::getRequestList();
     else redDots().set(PopType::league, 0);
   }
 

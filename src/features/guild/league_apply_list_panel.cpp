@@ -24,8 +24,8 @@ LeagueApplyListItem::LeagueApplyListItem(const LeagueWareHouseUserInfo& user) : 
   set("gongxianLabel", user.club_wealth);
   set("stateLabel", applicantStateText(user));
   onTap("headIcon", [user] { CommonMessageAdder::infoQuery(user.userId); });
-  onTap("refuseBtn", [user] { LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::refuse, user.userId, user.itemId}); });
-  onTap("agreeBtn", [user] { LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::give, user.userId, user.itemId}); });
+  onTap("refuseBtn", [user] { LeagueMessageSender::dealWareHouseItem({GuildItemRequestDeal::refuse, user.userId, user.itemId}); });
+  onTap("agreeBtn", [user] { LeagueMessageSender::dealWareHouseItem({GuildItemRequestDeal::give, user.userId, user.itemId}); });
   models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueApplyListItem::showOfficerButtons, this);
   showOfficerButtons();
 }

@@ -1,6 +1,6 @@
 #pragma once
 // The list of guild members who request one item of the warehouse. Officers can hand it out or refuse.
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
 

@@ -1,6 +1,6 @@
 #include "features/guild/league_boss_result_view.h"
 
-#include "core/events/league.h"
+#include "core/events/guild.h"
 #include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/league_info.h"
@@ -11,7 +11,7 @@
 #include "ui/panel_tab.h"
 #include "ui/window_pages.h"
 
-LeagueBossResultView::LeagueBossResultView(const ClubcopyAward& award) : PopUp("leagueBossResultView", "okBtn") {
+LeagueBossResultView::LeagueBossResultView(const GuildCopyAward& award) : PopUp("leagueBossResultView", "okBtn") {
   setCaptions(*this, {{"titleLabel", "LeagueBossResultView.text1"},
                       {"rateCaption", "LeagueBossResultView.text2"},
                       {"expCaption", "LeagueBossResultView.text3"},

@@ -1,6 +1,6 @@
 #include "features/guild/league_boss_view.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/words.h"
@@ -58,7 +58,7 @@ LeagueBossItemView::LeagueBossItemView(const CopyTemplateInfo* copy, std::functi
 void LeagueBossItemView::showProgress() {
   auto& guild = *models::leagueInfo;
   auto* state = guild.bossState(copy_.copyId);
-  bool isCleared = state && state->missionId > copy_.missionIndexToId(LeagueBoss::MISSIONS_PER_COPY);
+  bool isCleared = state && state->missionId > copy_.missionIndexToId(GuildBoss::MISSIONS_PER_COPY);
   set("percentLabel", guild.bossPercent(copy_), "%");
   showPercent("progressBar", static_cast<float>(guild.bossPercent(copy_)));
   show("resetBtn", isCleared && guild.isOfficer());
@@ -71,7 +71,7 @@ void LeagueBossItemView::askToReset() {
   auto* facts = findGuildCopy(copy_);
   if (!hasGuildLevel(copy_)) return notice().showTip(texts("LeagueBossItemView.text4", copy_.leagueLevel));
   if (!facts) return;
-  int price = LeagueBoss::resetPrice(copy_.copyId);
+  int price = GuildBoss::resetPrice(copy_.copyId);
   if (models::leagueInfo->wealth < price) return notice().showTip(texts(facts->noWealthKey));
   Alert::ask(*this, {.text = texts(facts->resetQuestionKey),
                      .noAlertKey = NoAlertUtils::LEAGUE_BOSS_RESET,
@@ -82,7 +82,7 @@ void LeagueBossItemView::askToReset() {
 LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBossView2"), copy_(copy) {
   constexpr size_t MAX_REWARDS = 4;
   if (auto* state = models::leagueInfo->bossState(copy.copyId)) bossNumber_ = copy.missionIdToIndex(state->missionId);
-  if (bossNumber_ < 1) bossNumber_ = LeagueBoss::MISSIONS_PER_COPY + 1;
+  if (bossNumber_ < 1) bossNumber_ = GuildBoss::MISSIONS_PER_COPY + 1;
 
   clip(true);
   showArt("bgImg", "outPic/ui_clubBossBg.png");
@@ -90,14 +90,14 @@ LeagueBossView2::LeagueBossView2(const CopyTemplateInfo& copy) : View("LeagueBos
                       {"backBtn", "LeagueBossView2.text2"},
                       {"enterBtn", "LeagueBossView2.text3"}});
   showBosses();
-  if (auto* mission = copy.findMission(bossNumber_ > LeagueBoss::MISSIONS_PER_COPY ? 1 : bossNumber_))
+  if (auto* mission = copy.findMission(bossNumber_ > GuildBoss::MISSIONS_PER_COPY ? 1 : bossNumber_))
     showRewards(*this, "rewardArea", Rewards(mission->getRewardItems()).glance(MAX_REWARDS));
   onTap("backBtn", [this] { dispose(); });
   onTap("enterBtn", [this] { enter(); });
 }
 
 void LeagueBossView2::showBosses() {
-  for (int number = 1; number <= LeagueBoss::MISSIONS_PER_COPY; ++number) {
+  for (int number = 1; number <= GuildBoss::MISSIONS_PER_COPY; ++number) {
     show(formatText("lock%s", number), number < bossNumber_);
     show(formatText("highlight%s", number), number == bossNumber_);
     auto* mission = copy_.findMission(number);

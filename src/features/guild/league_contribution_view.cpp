@@ -4,7 +4,7 @@
 #include "features/guild/ware_house_rows.h"
 #include "ui/kit/text/captions.h"
 
-LeagueContributionItem::LeagueContributionItem(const LeagueItemState& item)
+LeagueContributionItem::LeagueContributionItem(const GuildItemState& item)
     : View("LeagueContributionItem"), savedSetting_{item.itemId, item.isAuto, item.needWealth}, setting_(savedSetting_) {
   constexpr int CONTRIBUTION_STEP = 500, MAX_CONTRIBUTION = 10'000;
   showWareHouseGoods(*this, item.itemId);
@@ -29,8 +29,8 @@ void LeagueContributionItem::setNeededContribution(int need) {
 
 LeagueContributionView::LeagueContributionView()
     : PopUp("LeagueContributionView"), rows_(at<ListView>("listView"), [](int64_t id) {
-        const LeagueItemState* item = models::leagueInfo->wareHouseList.getInfo(static_cast<int>(id));
-        return make<LeagueContributionItem>(item ? *item : LeagueItemState{static_cast<int>(id)});
+        const GuildItemState* item = models::leagueInfo->wareHouseList.getInfo(static_cast<int>(id));
+        return make<LeagueContributionItem>(item ? *item : GuildItemState{static_cast<int>(id)});
       }) {
   setCaptions(*this, {{"titleLabel", "LeagueContributionView.text1"},
                       {"goodsCaption", "LeagueContributionView.text2"},
@@ -41,7 +41,7 @@ LeagueContributionView::LeagueContributionView()
 }
 
 void LeagueContributionView::save() {
-  std::vector<LeagueItemSetting> changed;
+  std::vector<GuildItemSetting> changed;
   for (int64_t id : rows_.ids())
     if (auto* row = rows_.find<LeagueContributionItem>(id); row && row->checkChange()) changed.push_back(row->getInfo());
   LeagueMessageSender::leagueContributeSet(changed);

@@ -1,19 +1,19 @@
 #pragma once
 // Warehouse settings for officers: the contribution required to request each item, and which items are handed out automatically.
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
 
 class LeagueContributionItem : public View {
  public:
-  explicit LeagueContributionItem(const LeagueItemState& item);
-  const LeagueItemSetting& getInfo() const { return setting_; }
+  explicit LeagueContributionItem(const GuildItemState& item);
+  const GuildItemSetting& getInfo() const { return setting_; }
   bool checkChange() const { return setting_ != savedSetting_; }  // whether the officer has changed the setting
 
  private:
   void setNeededContribution(int need);
 
-  LeagueItemSetting savedSetting_, setting_;
+  GuildItemSetting savedSetting_, setting_;
 };
 
 class LeagueContributionView : public PopUp {

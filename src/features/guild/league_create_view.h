@@ -1,6 +1,6 @@
 #pragma once
 // The pop-up for founding a guild: its name, and the currency to pay with.
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "ui/kit/windows/pop_up.h"
 
 class LeagueCreateView : public PopUp {
@@ -8,5 +8,5 @@ class LeagueCreateView : public PopUp {
   LeagueCreateView();
 
  private:
-  void foundGuild(LeaguePay::Type kind);
+  void foundGuild(GuildPay::Type kind);
 };

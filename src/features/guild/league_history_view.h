@@ -1,6 +1,6 @@
 #pragma once
 // The items that the guild's warehouse has handed out, newest first.
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "ui/kit/controls/rows_by_id.h"
 #include "ui/kit/windows/pop_up.h"
 

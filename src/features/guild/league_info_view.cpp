@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/events/league.h"
+#include "core/events/guild.h"
 #include "core/events/player.h"
 #include "core/notice.h"
 #include "core/words.h"
@@ -12,7 +12,7 @@
 #include "data/model/server_clock.h"
 #include "data/static/people/league_template.h"
 #include "engine/scene/edit_box.h"
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "protocol/system.h"
 #include "ui/kit/controls/usable.h"
 #include "ui/kit/prices/price_view.h"
@@ -53,10 +53,10 @@ void LeagueInfoView::showCaptions() {
                       {"goldBtn", "LeagueInfoView.text31"},
                       {"copperBtn", "LeagueInfoView.text32"},
                       {"countLabel1", "LeagueInfoView.text25"}});
-  showPrice(*this, "price1", {PayType::GOLD, LeagueDonation::GOLD_PER_DONATION});
-  showPrice(*this, "price2", {PayType::COPPER, LeagueDonation::COPPER_PER_DONATION}, {.shorten = Shorten::fromTenThousand});
-  for (auto* label : {"gainLabel1", "fundLabel1"}) set(label, LeagueDonation::CONTRIBUTION_PER_GOLD_DONATION);
-  for (auto* label : {"gainLabel2", "fundLabel2"}) set(label, LeagueDonation::CONTRIBUTION_PER_COPPER_DONATION);
+  showPrice(*this, "price1", {PayType::GOLD, GuildDonation::GOLD_PER_DONATION});
+  showPrice(*this, "price2", {PayType::COPPER, GuildDonation::COPPER_PER_DONATION}, {.shorten = Shorten::fromTenThousand});
+  for (auto* label : {"gainLabel1", "fundLabel1"}) set(label, GuildDonation::CONTRIBUTION_PER_GOLD_DONATION);
+  for (auto* label : {"gainLabel2", "fundLabel2"}) set(label, GuildDonation::CONTRIBUTION_PER_COPPER_DONATION);
 }
 
 void LeagueInfoView::updateView() {
@@ -72,10 +72,10 @@ void LeagueInfoView::updateView() {
   set("fightLabel", guild.totalFight);
   show("wealthTipLabel", guild.wealth <= 0);
   set("wealthTipLabel", row ? texts("LeagueInfoView.text27", row->level * ADVISED_WEALTH_PER_LEVEL) : texts("LeagueInfoView.text11"));
-  set("countLabel2", texts(Word::left), LeagueDonation::COPPER_DONATIONS_PER_DAY - guild.copperCount, texts(Word::times));
-  set("leftLabel", texts("LeagueInfoView.text28", LeagueDonation::maxDonationsPerDay(capacity) - guild.giveCount));
-  greyUnless(at<Button>("goldBtn"), selfInfo().vipLevel >= LeagueDonation::MIN_VIP_LEVEL_FOR_GOLD);
-  greyUnless(at<Button>("copperBtn"), guild.copperCount < LeagueDonation::COPPER_DONATIONS_PER_DAY);
+  set("countLabel2", texts(Word::left), GuildDonation::COPPER_DONATIONS_PER_DAY - guild.copperCount, texts(Word::times));
+  set("leftLabel", texts("LeagueInfoView.text28", GuildDonation::maxDonationsPerDay(capacity) - guild.giveCount));
+  greyUnless(at<Button>("goldBtn"), selfInfo().vipLevel >= GuildDonation::MIN_VIP_LEVEL_FOR_GOLD);
+  greyUnless(at<Button>("copperBtn"), guild.copperCount < GuildDonation::COPPER_DONATIONS_PER_DAY);
   showNotice();
   showUpgrade();
 }
@@ -119,25 +119,25 @@ void LeagueInfoView::askToUpgrade() {
 }
 
 void LeagueInfoView::askToQuit() {
-  bool isLeader = models::leagueInfo->myJob == LeagueJob::leader;
+  bool isLeader = models::leagueInfo->myJob == GuildJob::leader;
   Alert::ask(*this, {.text = texts(isLeader ? "LeagueInfoView.text29" : "LeagueInfoView.text30"), .onOk = LeagueMessageSender::quit});
 }
 
 void LeagueInfoView::donateGold() {
-  if (!purse::check({PayType::GOLD, LeagueDonation::GOLD_PER_DONATION})) return;
-  if (selfInfo().vipLevel < LeagueDonation::MIN_VIP_LEVEL_FOR_GOLD) return notice().showTip(texts("LeagueInfoView.text18"));
-  askToDonate(LeaguePay::gold, {PayType::GOLD, LeagueDonation::GOLD_PER_DONATION}, texts("LeagueInfoView.text23") + texts(Word::diamonds));
+  if (!purse::check({PayType::GOLD, GuildDonation::GOLD_PER_DONATION})) return;
+  if (selfInfo().vipLevel < GuildDonation::MIN_VIP_LEVEL_FOR_GOLD) return notice().showTip(texts("LeagueInfoView.text18"));
+  askToDonate(GuildPay::gold, {PayType::GOLD, GuildDonation::GOLD_PER_DONATION}, texts("LeagueInfoView.text23") + texts(Word::diamonds));
 }
 
 void LeagueInfoView::donateCopper() {
-  if (!purse::check({PayType::COPPER, LeagueDonation::COPPER_PER_DONATION})) return;
-  if (models::leagueInfo->copperCount >= LeagueDonation::COPPER_DONATIONS_PER_DAY) return notice().showTip(texts("LeagueInfoView.text17"));
-  askToDonate(LeaguePay::copper, {PayType::COPPER, LeagueDonation::COPPER_PER_DONATION},
+  if (!purse::check({PayType::COPPER, GuildDonation::COPPER_PER_DONATION})) return;
+  if (models::leagueInfo->copperCount >= GuildDonation::COPPER_DONATIONS_PER_DAY) return notice().showTip(texts("LeagueInfoView.text17"));
+  askToDonate(GuildPay::copper, {PayType::COPPER, GuildDonation::COPPER_PER_DONATION},
               texts("LeagueInfoView.text22") + texts(Word::copper));
 }
 
 // Adds "[-]", which ends the colour that the question has left open.
-void LeagueInfoView::askToDonate(LeaguePay::Type kind, Price price, const std::string& question) {
+void LeagueInfoView::askToDonate(GuildPay::Type kind, Price price, const std::string& question) {
   Alert::ask(*this, {.text = question + "[-]", .noAlertKey = NoAlertUtils::LEAGUE_GONGXIAN, .price = price, .onOk = [kind] {
                        LeagueMessageSender::gongxian(kind);
                      }});

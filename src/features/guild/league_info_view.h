@@ -1,7 +1,7 @@
 #pragma once
 // The first page of the guild: its data and notice, with buttons to upgrade it, to donate and to leave.
 #include "data/static/goods/shop_type.h"
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "ui/kit/text/count_down_label.h"
 #include "ui/kit/view.h"
 
@@ -20,7 +20,7 @@ class LeagueInfoView : public View {
   void askToQuit();
   void donateGold();
   void donateCopper();
-  void askToDonate(LeaguePay::Type kind, Price price, const std::string& question);
+  void askToDonate(GuildPay::Type kind, Price price, const std::string& question);
   void sendNotice();
 
   CountDownLabel upgradeCountDown_;

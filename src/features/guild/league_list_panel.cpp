@@ -21,7 +21,7 @@ LeagueItemView::LeagueItemView() : View("LeagueItemView") {
   enabled(false);
 }
 
-void LeagueItemView::setData(const LeagueListEntry* entry, int rank) {
+void LeagueItemView::setData(const GuildListEntry* entry, int rank) {
   enabled(entry != nullptr);
   if (!entry) return;
   data_ = *entry;

@@ -3,20 +3,20 @@
 #include <array>
 
 #include "features/guild/league_create_view.h"
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "ui/kit/windows/base_panel.h"
 #include "ui/kit/windows/panel_slot.h"
 
 class LeagueItemView : public View {
  public:
   LeagueItemView();
-  void setData(const LeagueListEntry* entry, int rank);  // nullptr hides the row
+  void setData(const GuildListEntry* entry, int rank);  // nullptr hides the row
 
  private:
   void showApplication();
   void apply();
 
-  LeagueListEntry data_;
+  GuildListEntry data_;
 };
 
 class LeagueListPanel : public BasePanel {

@@ -15,7 +15,7 @@ constexpr std::pair<const char*, const char*> MEMBER_ACTIONS[] = {{"handOverBtn"
                                                                   {"inspectBtn", "LeagueMemberView.text12"}};
 
 std::vector<const char*> buttonsFor(int memberJob) {
-  using namespace LeagueJob;
+  using namespace GuildJob;
   int ownJob = models::leagueInfo->myJob;
   if (ownJob == leader && memberJob == member) return {"promoteBtn", "kickBtn", "inspectBtn"};
   if (ownJob == leader && memberJob == viceLeader) return {"handOverBtn", "relieveBtn", "inspectBtn"};
@@ -25,17 +25,17 @@ std::vector<const char*> buttonsFor(int memberJob) {
 
 }  // namespace
 
-bool LeagueMemberActions::hasActionsFor(const LeagueMember& member) { return !buttonsFor(member.job).empty(); }
+bool LeagueMemberActions::hasActionsFor(const GuildMember& member) { return !buttonsFor(member.job).empty(); }
 
-LeagueMemberActions::LeagueMemberActions(const LeagueMember& member)
+LeagueMemberActions::LeagueMemberActions(const GuildMember& member)
     : PopUp("LeagueMemberActions"), member_(member), ownJob_(models::leagueInfo->myJob) {
   using namespace LeagueMessageSender;
   int64_t id = member.userId;
   set("nameLabel", member.name);
   placeButtons();
   askOnTap("handOverBtn", "LeagueMemberView.text13", [id] { masterChange(id); });
-  askOnTap("promoteBtn", "LeagueMemberView.text14", [id] { jobChange(id, LeagueJob::viceLeader); });
-  askOnTap("relieveBtn", "LeagueMemberView.text15", [id] { jobChange(id, LeagueJob::member); });
+  askOnTap("promoteBtn", "LeagueMemberView.text14", [id] { jobChange(id, GuildJob::viceLeader); });
+  askOnTap("relieveBtn", "LeagueMemberView.text15", [id] { jobChange(id, GuildJob::member); });
   askOnTap("kickBtn", "LeagueMemberView.text16", [id] { kick(id); }, NoAlertUtils::LEAGUE_KICK);
   onTap("inspectBtn", [id] { CommonMessageAdder::infoQuery(id); });
   models::leagueInfo->addEventListener(GlobalEventType::league_myInfo, &LeagueMemberActions::closeOnJobChange, this);

@@ -1,12 +1,12 @@
 #pragma once
 // Offers an officer of the guild the actions on one member. Closes when the officer's own job changes.
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "ui/kit/windows/pop_up.h"
 
 class LeagueMemberActions : public PopUp {
  public:
-  static bool hasActionsFor(const LeagueMember& member);  // other than to inspect the member
-  explicit LeagueMemberActions(const LeagueMember& member);
+  static bool hasActionsFor(const GuildMember& member);  // other than to inspect the member
+  explicit LeagueMemberActions(const GuildMember& member);
   void hideFormClickContainer() override { dispose(); }
   bool isCurrent() const;  // false once the member has another job; true for a former member, because the server refuses the actions
 
@@ -15,6 +15,6 @@ class LeagueMemberActions : public PopUp {
   void askOnTap(const char* button, const char* questionKey, std::function<void()> send, std::string_view noAlertKey = {});
   void closeOnJobChange();
 
-  LeagueMember member_;
+  GuildMember member_;
   int ownJob_;
 };

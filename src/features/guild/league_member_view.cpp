@@ -9,7 +9,7 @@
 
 namespace {
 
-std::string stateText(const LeagueMember& member) {
+std::string stateText(const GuildMember& member) {
   constexpr int64_t LONG_ABSENCE_SECONDS = 30 * SECONDS_PER_DAY;
   if (member.state) return texts("LeagueMemberItemView.text1");
   int64_t absenceSeconds = serverTime() - member.lastDate;
@@ -32,8 +32,8 @@ LeagueMemberItemView::LeagueMemberItemView(int64_t userId, std::function<void()>
 void LeagueMemberItemView::updateView() {
   auto* member = models::leagueInfo->getUser(userId_);
   if (!member) return;
-  show("jobIcon", member->job > LeagueJob::member);
-  showFrame("jobIcon", member->job == LeagueJob::leader ? "icon/job1.png" : "icon/job2.png");
+  show("jobIcon", member->job > GuildJob::member);
+  showFrame("jobIcon", member->job == GuildJob::leader ? "icon/job1.png" : "icon/job2.png");
   show("vipMark", member->vipLevel > 0);
   set("vipLabel", member->vipLevel);
   set("nameLabel", member->name);

@@ -26,7 +26,7 @@ constexpr int TICKS_PER_ROW = 10;
 
 }  // namespace
 
-LeagueRequestItemView::LeagueRequestItemView(const LeagueApplicant& applicant, const std::function<void(bool)>& answer)
+LeagueRequestItemView::LeagueRequestItemView(const GuildApplicant& applicant, const std::function<void(bool)>& answer)
     : View("LeagueRequestItemView") {
   showFrame("headIcon", CareerType::getHeadPath(applicant.career));
   set("nameLabel", applicant.name);

@@ -2,12 +2,12 @@
 // For officers: the requests to join the guild, and the condition for accepting players automatically.
 #include <deque>
 
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "ui/kit/view.h"
 
 class LeagueRequestItemView : public View {
  public:
-  LeagueRequestItemView(const LeagueApplicant& applicant, const std::function<void(bool agree)>& answer);
+  LeagueRequestItemView(const GuildApplicant& applicant, const std::function<void(bool agree)>& answer);
 };
 
 class LeagueRequestView : public View {
@@ -23,7 +23,7 @@ class LeagueRequestView : public View {
   void answerAll(bool agree);
   void chooseAutoLevel();
 
-  std::deque<LeagueApplicant> waitingApplicants_;  // applicants whose rows are added later, one by one
+  std::deque<GuildApplicant> waitingApplicants_;  // applicants whose rows are added later, one by one
   std::vector<std::pair<int64_t, Ref<View>>> itemList_;
   int timeCount_ = 0;             // only while applicants are waiting
   bool needsMemberList_ = false;  // somebody was accepted, so the next tick requests the member list

@@ -1,6 +1,6 @@
 #include "features/guild/league_shop_view.h"
 
-#include "core/events/welfare.h"
+#include "core/events/shop.h"
 #include "protocol/shop.h"
 #include "ui/kit/prices/price_view.h"
 #include "ui/kit/text/captions.h"

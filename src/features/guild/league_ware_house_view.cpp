@@ -6,7 +6,7 @@
 #include "features/guild/ware_house_rows.h"
 #include "ui/kit/text/captions.h"
 
-static std::string requirementText(const LeagueItemState& item) {
+static std::string requirementText(const GuildItemState& item) {
   return texts("LeagueWareHouseItem.text2") + std::to_string(item.needWealth) + texts("LeagueWareHouseItem.text3");
 }
 

@@ -1,6 +1,6 @@
 #include "features/guild/league_xinfa_view.h"
 
-#include "core/events/league.h"
+#include "core/events/guild.h"
 #include "core/paths.h"
 #include "data/model/goods/purse.h"
 #include "data/model/people/league_info.h"
@@ -9,7 +9,7 @@
 #include "data/static/people/league_template.h"
 #include "data/static/world/effect_template.h"
 #include "engine/base/find.h"
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "ui/kit/effects/effect_on.h"
 #include "ui/kit/prices/stock_label.h"
 #include "ui/kit/text/captions.h"

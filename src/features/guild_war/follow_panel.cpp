@@ -1,6 +1,6 @@
 #include "features/guild_war/follow_panel.h"
 
-#include "core/events/league.h"
+#include "core/events/guild_war.h"
 #include "core/events/player.h"
 #include "core/events/trigger.h"
 #include "core/global_manager.h"

@@ -1,6 +1,6 @@
 #include "features/guild_war/guild_rank_panel.h"
 
-#include "core/events/league.h"
+#include "core/events/guild_war.h"
 #include "core/words.h"
 #include "data/model/people/bang_zhan_info.h"
 #include "engine/base/find.h"

@@ -1,6 +1,6 @@
 #include "features/guild_war/install.h"
 
-#include "core/events/activity.h"
+#include "core/events/guild_war.h"
 #include "core/game.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
@@ -12,7 +12,6 @@
 #include "features/guild_war/guild_rank_panel.h"
 #include "features/guild_war/result_panel.h"
 #include "hud/copies/copy_panels.h"
-#include "protocol/daily.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/kit/windows/panel_slot.h"
 
@@ -35,9 +34,9 @@ class GuildWarScreens : public Owner {
   }
 
  private:
-  void showCall(const ClubWarMembers& message) {
+  void showCall(const GuildWarMembers& message) {
     callQuestion_ = Alert::ask(*this, {.text = texts("BangZhanMessageHandler.text1", escapeMarkup(message.caller)),
-                                       .timeoutSeconds = ClubWarMembers::ANSWER_SECONDS,
+                                       .timeoutSeconds = GuildWarMembers::ANSWER_SECONDS,
                                        .onOk = [call = message.call] { CommonMessageAdder::sendMember(call); }});
   }
 

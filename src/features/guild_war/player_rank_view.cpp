@@ -1,6 +1,6 @@
 #include "features/guild_war/player_rank_view.h"
 
-#include "core/events/league.h"
+#include "core/events/guild_war.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/copies/copy_bz_info.h"

@@ -22,7 +22,7 @@ struct BangZhanResultItemView : View {
 };
 }  // namespace
 
-BangZhanResultPanel::BangZhanResultPanel(const ClubWarAward& award)
+BangZhanResultPanel::BangZhanResultPanel(const GuildWarAward& award)
     : PopUp("LeagueWarResultPanel2", "backBtn"),
       clubs_(award.clubs),
       stoneClubId_(models::copyBZInfo->stoneClubId),

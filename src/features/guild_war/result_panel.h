@@ -6,7 +6,7 @@
 
 class BangZhanResultPanel : public PopUp {
  public:
-  explicit BangZhanResultPanel(const ClubWarAward& award);
+  explicit BangZhanResultPanel(const GuildWarAward& award);
   bool canOpenByItself() const override { return true; }
 
  private:

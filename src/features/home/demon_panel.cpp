@@ -1,6 +1,6 @@
 #include "features/home/demon_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/notice.h"
 #include "core/paths.h"
 #include "core/texts.h"

@@ -1,7 +1,7 @@
 #include "features/home/hall_panels.h"
 
-#include "core/events/copy.h"
 #include "core/events/hud.h"
+#include "core/events/realms.h"
 #include "core/global_manager.h"
 #include "core/modules.h"
 #include "core/notice.h"

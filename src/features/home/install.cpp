@@ -1,6 +1,6 @@
 #include "features/home/install.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/home.h"
 #include "core/events/modules.h"
 #include "core/game.h"

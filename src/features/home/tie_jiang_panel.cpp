@@ -1,6 +1,6 @@
 #include "features/home/tie_jiang_panel.h"
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/events/goods.h"
 #include "core/events/player.h"
 #include "core/notice.h"

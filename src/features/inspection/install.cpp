@@ -1,8 +1,8 @@
 #include "features/inspection/install.h"
 
+#include "core/events/friends.h"
 #include "core/events/global.h"
 #include "core/events/scene.h"
-#include "core/events/social.h"
 #include "core/game.h"
 #include "core/global_data.h"
 #include "data/model/companions/inspected_companions.h"

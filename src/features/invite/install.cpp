@@ -1,11 +1,11 @@
 #include "features/invite/install.h"
 
-#include "core/events/social.h"
+#include "core/events/invite.h"
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "features/invite/invite_friends_panel.h"
-#include "protocol/invite_codes.h"
+#include "protocol/invite.h"
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {

@@ -1,12 +1,13 @@
 #include "features/invite/invite_friends_item.h"
 
+#include "core/events/invite.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/static/goods/goods_template.h"
 #include "data/static/people/invite_friends_template.h"
 #include "engine/base/find.h"
-#include "protocol/invite_codes.h"
+#include "protocol/invite.h"
 #include "ui/kit/cells/base_grid.h"
 #include "ui/kit/controls/usable.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // The reward for a certain number of invited friends.
-#include "core/events/social.h"
-#include "protocol/invite_codes.h"
+#include "core/events/friends.h"
+#include "protocol/invite.h"
 #include "ui/kit/view.h"
 
 struct InviteFriendsTemplateInfo;

@@ -1,5 +1,6 @@
 #include "features/invite/invite_friends_panel.h"
 
+#include "core/events/invite.h"
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/sdk_call.h"
@@ -12,7 +13,7 @@
 #include "engine/scene/scroll.h"
 #include "engine/services/services.h"
 #include "features/invite/invite_friends_item.h"
-#include "protocol/invite_codes.h"
+#include "protocol/invite.h"
 #include "ui/kit/text/captions.h"
 
 InviteFriendsPanel::InviteFriendsPanel() : PopUp("invitFriendPanel", "closeBtn", Click::Silent) {

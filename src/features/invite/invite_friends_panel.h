@@ -1,7 +1,7 @@
 #pragma once
 // Invite codes: one page with the player's own code and the rewards for its use, and one for entering a friend's code.
-#include "core/events/social.h"
-#include "protocol/invite_codes.h"
+#include "core/events/friends.h"
+#include "protocol/invite.h"
 #include "ui/kit/windows/pop_up.h"
 
 class InviteFriendsPanel : public PopUp {

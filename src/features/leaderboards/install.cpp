@@ -1,7 +1,7 @@
 #include "features/leaderboards/install.h"
 
+#include "core/events/leaderboards.h"
 #include "core/events/modules.h"
-#include "core/events/rank.h"
 #include "core/game.h"
 #include "data/model/rank/rank_info.h"
 #include "features/leaderboards/rank_cross_recharge_panel.h"

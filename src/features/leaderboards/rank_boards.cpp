@@ -30,7 +30,7 @@ const RankBoard BOARDS[] = {
     {RankKind::club, "RankClubView", Page::role, Own::none, Tab::league, From::clubLevel},
     {RankKind::fight, "RankFightView", Page::role, Own::none, Tab::property},
     {RankKind::level, "RankLevelView", Page::role, Own::none, Tab::property},
-    {RankKind::rider, "RankRiderView", Page::rider, Own::rider, Tab::rider, 0, Word::needsRider},
+    {RankKind::rider, "RankRiderView", Page::rider, Own::rider, Tab::rider, 0, Word::needsMount},
     {RankKind::pet, "RankPetView", Page::pet, Own::pet, Tab::pet, 0, Word::needsPet},
     {RankKind::wing, "RankWingView", Page::wing, Own::wing, Tab::wing, 0, Word::needsWing},
     {RankKind::god, "RankGodView", Page::god, Own::god, Tab::god, 0, Word::needsGod},

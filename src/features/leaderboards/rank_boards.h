@@ -8,7 +8,7 @@
 
 #include "data/model/people/inspection.h"
 #include "protocol/companion_kind.h"
-#include "protocol/rank.h"
+#include "protocol/leaderboards.h"
 #include "ui/panel_tab.h"
 
 struct RankBoard {

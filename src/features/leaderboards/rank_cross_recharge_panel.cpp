@@ -1,7 +1,7 @@
 #include "features/leaderboards/rank_cross_recharge_panel.h"
 
+#include "core/events/leaderboards.h"
 #include "core/events/player.h"
-#include "core/events/rank.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/rank/cross_recharge_rank_info.h"
 #include "data/model/welfare/consumen_gift_info.h"

@@ -1,6 +1,6 @@
 #include "features/leaderboards/rank_panel.h"
 
-#include "core/events/rank.h"
+#include "core/events/leaderboards.h"
 #include "core/texts.h"
 #include "data/model/rank/rank_info.h"
 #include "engine/base/find.h"

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "core/events/rank.h"
+#include "core/events/leaderboards.h"
 #include "ui/kit/windows/base_panel.h"
 
 class PageDots;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/events/letter.h"
+#include "core/events/mail.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/people/letter_info_list.h"

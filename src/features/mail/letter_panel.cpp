@@ -1,6 +1,6 @@
 #include "features/mail/letter_panel.h"
 
-#include "core/events/letter.h"
+#include "core/events/mail.h"
 #include "core/texts.h"
 #include "data/model/people/letter_info_list.h"
 #include "features/mail/letter_item.h"

@@ -1,10 +1,10 @@
 #include "features/outfits/install.h"
 
-#include "core/events/goods.h"
+#include "core/events/outfits.h"
 #include "core/game.h"
 #include "data/model/hero/outfit_info.h"
 #include "features/outfits/fashion_view_panel.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "ui/kit/windows/panel_slot.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "data/static/hero/fashion_template.h"
 #include "data/static/hero/outfit_template.h"
 #include "engine/base/find.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 
 namespace {
 

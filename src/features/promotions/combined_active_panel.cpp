@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "core/events/activity.h"
+#include "core/events/promotions.h"
 #include "core/global_data.h"
 #include "core/texts.h"
 #include "core/words.h"

@@ -1,7 +1,7 @@
 #include "features/promotions/combined_wheel.h"
 
-#include "core/events/activity.h"
-#include "core/events/welfare.h"
+#include "core/events/daily.h"
+#include "core/events/promotions.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"

@@ -1,7 +1,7 @@
 #include "features/promotions/discount_card.h"
 
 #include "core/events/goods.h"
-#include "core/events/welfare.h"
+#include "core/events/shop.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/goods/purse.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/events/activity.h"
+#include "core/events/promotions.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"

@@ -1,7 +1,7 @@
 #include "features/promotions/growth_plan_page.h"
 
-#include "core/events/activity.h"
 #include "core/events/player.h"
+#include "core/events/promotions.h"
 #include "core/events/welfare.h"
 #include "core/words.h"
 #include "data/model/goods/purse.h"

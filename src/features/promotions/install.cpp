@@ -1,10 +1,10 @@
 #include "features/promotions/install.h"
 
-#include "core/events/activity.h"
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/events/goods.h"
 #include "core/events/modules.h"
 #include "core/events/player.h"
+#include "core/events/promotions.h"
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"

@@ -1,6 +1,6 @@
 #include "features/promotions/open_panel.h"
 
-#include "core/events/activity.h"
+#include "core/events/promotions.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "core/words.h"

@@ -2,8 +2,7 @@
 
 #include <cmath>
 
-#include "core/events/activity.h"
-#include "core/events/welfare.h"
+#include "core/events/promotions.h"
 #include "data/static/activities/operate_template.h"
 #include "engine/base/log.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/activity.h"
+#include "core/events/promotions.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/goods/rewards.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/events/activity.h"
-#include "core/events/welfare.h"
+#include "core/events/gifts.h"
+#include "core/events/promotions.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/activities/open_info.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/events/goods.h"
-#include "core/events/welfare.h"
+#include "core/events/shop.h"
 #include "features/promotions/discount_card.h"
 #include "protocol/shop.h"
 

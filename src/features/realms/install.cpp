@@ -1,6 +1,6 @@
 #include "features/realms/install.h"
 
-#include "core/events/copy.h"
+#include "core/events/realms.h"
 #include "core/game.h"
 #include "core/notice.h"
 #include "core/texts.h"

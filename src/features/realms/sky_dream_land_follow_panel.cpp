@@ -1,6 +1,6 @@
 #include "features/realms/sky_dream_land_follow_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/realms.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/copies/copy_info.h"

@@ -1,6 +1,6 @@
 #include "features/realms/sky_dream_land_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/realms.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/ticks.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/events/activity.h"
 #include "core/events/player.h"
+#include "core/events/recharge.h"
 #include "core/words.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/welfare/recharge_gifts.h"

@@ -1,7 +1,7 @@
 #include "features/recharge/first_gift_panel.h"
 
-#include "core/events/activity.h"
 #include "core/events/player.h"
+#include "core/events/recharge.h"
 #include "core/paths.h"
 #include "core/words.h"
 #include "data/model/goods/goods_info.h"

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "core/events/activity.h"
 #include "core/events/player.h"
-#include "core/events/welfare.h"
+#include "core/events/recharge.h"
 #include "core/game.h"
 #include "core/global_data.h"
 #include "core/notice.h"

@@ -1,7 +1,7 @@
 #include "features/recharge/pay_panel.h"
 
 #include "core/events/player.h"
-#include "core/events/welfare.h"
+#include "core/events/recharge.h"
 #include "core/paths.h"
 #include "core/texts.h"
 #include "core/words.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/events/player.h"
-#include "core/events/welfare.h"
+#include "core/events/recharge.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/welfare/vip_template.h"

@@ -1,7 +1,7 @@
 #include "features/shop/install.h"
 
 #include "core/events/modules.h"
-#include "core/events/welfare.h"
+#include "core/events/shop.h"
 #include "core/game.h"
 #include "core/global_manager.h"
 #include "core/notice.h"

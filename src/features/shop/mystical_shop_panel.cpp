@@ -1,6 +1,6 @@
 #include "features/shop/mystical_shop_panel.h"
 
-#include "core/events/welfare.h"
+#include "core/events/shop.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/goods/purse.h"

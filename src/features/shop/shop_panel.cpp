@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/events/player.h"
-#include "core/events/welfare.h"
+#include "core/events/shop.h"
 #include "core/global_data.h"
 #include "core/texts.h"
 #include "data/model/goods/shop_info.h"

@@ -1,6 +1,6 @@
 #include "features/skills/awaken_skill_panel.h"
 
-#include "core/events/skill.h"
+#include "core/events/skills.h"
 #include "core/notice.h"
 #include "core/sounds.h"
 #include "core/texts.h"

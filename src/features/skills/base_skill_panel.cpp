@@ -2,7 +2,7 @@
 
 #include "core/events/goods.h"
 #include "core/events/player.h"
-#include "core/events/skill.h"
+#include "core/events/skills.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"

@@ -1,6 +1,6 @@
 #pragma once
 // The panel inside the purgatory tower: the floor, its copper and its clock, and how fast the player must win to jump up five floors.
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "hud/copies/copy_follow_panel.h"
 #include "ui/kit/text/time_add_label.h"
 #include "ui/kit/windows/alert.h"

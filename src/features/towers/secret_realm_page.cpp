@@ -2,7 +2,7 @@
 
 #include <numeric>
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/guide.h"
 #include "core/events/player.h"
 #include "core/notice.h"

@@ -1,6 +1,6 @@
 #include "features/towers/tribulation_page.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/player.h"
 #include "core/notice.h"
 #include "core/texts.h"

@@ -1,6 +1,6 @@
 #include "features/towers/tribulation_panels.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/texts.h"
 #include "engine/scene/sprite.h"
 #include "protocol/copies.h"

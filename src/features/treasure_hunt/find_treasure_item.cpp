@@ -1,6 +1,7 @@
 #include "features/treasure_hunt/find_treasure_item.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
+#include "core/events/treasure_hunt.h"
 #include "core/notice.h"
 #include "core/split.h"
 #include "core/texts.h"

@@ -1,6 +1,6 @@
 #include "features/treasure_hunt/find_treasure_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/treasure_hunt.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"

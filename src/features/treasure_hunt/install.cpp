@@ -1,6 +1,6 @@
 #include "features/treasure_hunt/install.h"
 
-#include "core/events/copy.h"
+#include "core/events/treasure_hunt.h"
 #include "core/game.h"
 #include "core/global_data.h"
 #include "data/model/copies/find_treasure_info.h"

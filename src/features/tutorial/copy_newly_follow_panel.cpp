@@ -1,6 +1,6 @@
 #include "features/tutorial/copy_newly_follow_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/global_data.h"
 #include "core/texts.h"
 #include "core/words.h"

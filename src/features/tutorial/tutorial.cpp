@@ -2,7 +2,7 @@
 
 #include "core/events/global.h"
 #include "core/events/scene.h"
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/events/tutorial.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"

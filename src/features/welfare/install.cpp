@@ -4,6 +4,7 @@
 
 #include "core/events/modules.h"
 #include "core/events/player.h"
+#include "core/events/recharge.h"
 #include "core/events/welfare.h"
 #include "core/game.h"
 #include "core/notice.h"

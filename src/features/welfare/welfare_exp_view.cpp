@@ -1,6 +1,6 @@
 #include "features/welfare/welfare_exp_view.h"
 
-#include "core/events/activity.h"
+#include "core/events/daily.h"
 #include "core/events/player.h"
 #include "core/events/welfare.h"
 #include "core/notice.h"

@@ -4,6 +4,7 @@
 
 #include "core/events/guide.h"
 #include "core/events/player.h"
+#include "core/events/recharge.h"
 #include "core/events/welfare.h"
 #include "core/modules.h"
 #include "core/texts.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/rank.h"
+#include "core/events/leaderboards.h"
 #include "core/global_manager.h"
 #include "core/words.h"
 #include "data/model/rank/rank_info.h"

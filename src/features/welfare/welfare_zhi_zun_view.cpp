@@ -1,6 +1,6 @@
 #include "features/welfare/welfare_zhi_zun_view.h"
 
-#include "core/events/welfare.h"
+#include "core/events/recharge.h"
 #include "core/notice.h"
 #include "core/words.h"
 #include "data/model/goods/purse.h"

@@ -1,6 +1,5 @@
 #include "features/wheels/install.h"
 
-#include "core/events/welfare.h"
 #include "core/game.h"
 #include "data/model/welfare/zhuan_pan_info.h"
 #include "data/static/hero/new_module_level_config.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/welfare.h"
+#include "core/events/wheels.h"
 #include "core/ticks.h"
 #include "data/static/welfare/wheel_template.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/welfare.h"
+#include "core/events/wheels.h"
 #include "core/notice.h"
 #include "data/model/system_date_info.h"
 #include "data/static/welfare/wheel_template.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/welfare.h"
+#include "core/events/wheels.h"
 #include "protocol/wheels.h"
 
 Model<WashGoldInfo> models::washGoldInfo;

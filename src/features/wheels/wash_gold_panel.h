@@ -1,6 +1,6 @@
 // The window of the gold-washing wheel, which has amounts of gold among its prizes, with a list of the latest winners.
 #pragma once
-#include "core/events/welfare.h"
+#include "core/events/wheels.h"
 #include "ui/kit/controls/spin.h"
 #include "ui/kit/rewards/zhuanpan_award_panel.h"
 #include "ui/kit/text/day_count_down.h"

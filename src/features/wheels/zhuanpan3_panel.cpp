@@ -1,6 +1,6 @@
 #include "features/wheels/zhuanpan3_panel.h"
 
-#include "core/events/welfare.h"
+#include "core/events/wheels.h"
 #include "core/global_data.h"
 #include "core/markup.h"
 #include "core/words.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/welfare.h"
+#include "core/events/wheels.h"
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/words.h"

@@ -1,7 +1,7 @@
 #include "guide/red_dots/common_checks.h"
 
-#include "core/events/activity.h"
-#include "core/events/skill.h"
+#include "core/events/daily.h"
+#include "core/events/skills.h"
 #include "core/global_data.h"
 #include "data/model/activities/activity_info.h"
 #include "data/model/hero/skill_item_list.h"

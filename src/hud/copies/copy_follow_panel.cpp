@@ -1,6 +1,6 @@
 #include "hud/copies/copy_follow_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/ticks.h"

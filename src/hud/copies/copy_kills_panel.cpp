@@ -1,6 +1,6 @@
 #include "hud/copies/copy_kills_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/texts.h"
 #include "engine/app/app.h"
 #include "engine/scene/label.h"

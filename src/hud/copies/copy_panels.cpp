@@ -1,6 +1,6 @@
 #include "hud/copies/copy_panels.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "data/static/world/map_template.h"
@@ -8,7 +8,6 @@
 #include "protocol/bosses.h"
 #include "protocol/contest.h"
 #include "protocol/realms.h"
-#include "protocol/special_copies.h"
 #include "ui/kit/windows/container_manager.h"
 
 using namespace CopyId;

@@ -1,6 +1,6 @@
 #include "hud/copies/sweep_award_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "core/words.h"

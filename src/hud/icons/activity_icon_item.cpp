@@ -1,7 +1,7 @@
 #include "hud/icons/activity_icon_item.h"
 
-#include "core/events/activity.h"
-#include "core/events/copy.h"
+#include "core/events/copies.h"
+#include "core/events/daily.h"
 #include "core/notice.h"
 #include "core/sounds.h"
 #include "core/texts.h"

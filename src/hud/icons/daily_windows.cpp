@@ -4,9 +4,10 @@
 #include <array>
 #include <utility>
 
-#include "core/events/activity.h"
 #include "core/events/modules.h"
 #include "core/events/player.h"
+#include "core/events/promotions.h"
+#include "core/events/recharge.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
 #include "core/ticks.h"

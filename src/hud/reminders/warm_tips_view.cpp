@@ -1,7 +1,7 @@
 #include "hud/reminders/warm_tips_view.h"
 
+#include "core/events/bonds.h"
 #include "core/events/home.h"
-#include "core/events/social.h"
 #include "core/modules.h"
 #include "core/texts.h"
 #include "data/model/red_dots.h"
@@ -24,7 +24,7 @@ struct ReminderRow {
 
 constexpr ReminderRow REMINDERS[] = {
     {Reminder::skill, 1, "WarmTipsView.text1", skill},
-    {Reminder::petOrRider, 2, "WarmTipsView.text2", rider},
+    {Reminder::petOrMount, 2, "WarmTipsView.text2", rider},
     {Reminder::otherCompanion, 4, "WarmTipsView.text3", wing},
     {Reminder::forge, 7, "WarmTipsView.text4", furnaceStrength},
     {Reminder::lingmai, 9, "WarmTipsView.text5", lingmai},

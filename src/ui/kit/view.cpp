@@ -1,7 +1,7 @@
 #include "ui/kit/view.h"
 
+#include "core/events/gifts.h"
 #include "core/events/global.h"
-#include "core/events/welfare.h"
 #include "core/global_manager.h"
 #include "core/paths.h"
 #include "core/sounds.h"

@@ -1,6 +1,6 @@
 #include "ui/menus/friendship.h"
 
-#include "core/events/social.h"
+#include "core/events/friends.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
 #include "core/texts.h"

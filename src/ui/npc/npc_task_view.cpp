@@ -1,6 +1,6 @@
 #include "ui/npc/npc_task_view.h"
 
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/global_manager.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/events/bonds.h"
 #include "core/events/modules.h"
 #include "core/events/player.h"
-#include "core/events/social.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/modules.h"

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "core/events/goods.h"
-#include "core/events/league.h"
+#include "core/events/guild.h"
 #include "core/events/player.h"
 #include "core/game.h"
 #include "core/global_data.h"

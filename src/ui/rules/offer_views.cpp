@@ -19,7 +19,7 @@
 #include "engine/app/touches.h"
 #include "engine/scene/sprite.h"
 #include "protocol/items.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "ui/kit/cells/reward_cells.h"
 #include "ui/kit/people/title_item_view.h"
 #include "ui/rules/goods_info_tester.h"

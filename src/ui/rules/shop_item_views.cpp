@@ -1,8 +1,8 @@
 #include "ui/rules/shop_item_views.h"
 
-#include "core/events/league.h"
+#include "core/events/guild.h"
 #include "core/events/player.h"
-#include "core/events/welfare.h"
+#include "core/events/shop.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"

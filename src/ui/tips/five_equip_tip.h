@@ -2,7 +2,7 @@
 // The tooltip for a piece of companion equipment, compared with what the local player's companion wears in the same slot.
 #include <optional>
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "data/model/companions/five_equip_list.h"
 #include "data/model/goods/goods_info.h"
 #include "data/static/goods/goods_type.h"

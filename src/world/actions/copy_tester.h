@@ -1,5 +1,5 @@
 #pragma once
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 
 class WalkTester;
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/scene.h"
 #include "core/global_manager.h"
 #include "core/notice.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/events/global.h"
 #include "core/events/scene.h"
 #include "data/model/hero/self_player_info.h"

@@ -2,7 +2,7 @@
 
 #include "core/events/global.h"
 #include "core/events/player.h"
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"

@@ -5,6 +5,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "protocol/fight.h"
+#include "protocol/guild_war.h"
 #include "protocol/team.h"
 #include "protocol/world.h"
 #include "world/fight/attack_behavior_list.h"
@@ -71,14 +72,14 @@ void playerMove(ScenePlayerInfo& player, const PlayerMove& message) {
   if (!isSelf(message.userId)) player.setPath(restOfPath(message.path, message.passedIndex));
 }
 
-void playerRelive(ScenePlayerInfo& player, const PlayerRelive& message) {
+void revivePlayer(ScenePlayerInfo& player, const PlayerRevival& message) {
   player.setCurrentHp(message.currentHP);
   player.walkStop();
   player.setScenePos(MapPoint{message.x, message.y});
   player.stateInfo.setServerCommon();
 }
 
-void riderUpdown(ScenePlayerInfo& player, const RiderUpdown& message) {
+void setMounted(ScenePlayerInfo& player, const MountState& message) {
   auto& figure = *player.figureInfo;
   if (figure.getIsHorse() != message.mounted) {
     figure.setIsHorse(message.mounted);
@@ -99,8 +100,8 @@ void registerFigureMessages() {
   auto& server = serverSocket();
   registerForPlayer(MessageType::PLAYER_STYLE_UPDATE, playerStyleUpdate);
   registerForPlayer(MessageType::PLAYER_MOVE, playerMove);
-  registerForPlayer(MessageType::PLAYER_RELIVE, playerRelive);
-  registerForPlayer(MessageType::RIDER_UPDOWN, riderUpdown);
+  registerForPlayer(MessageType::PLAYER_RELIVE, revivePlayer);
+  registerForPlayer(MessageType::RIDER_UPDOWN, setMounted);
   registerForPlayer(MessageType::PLAYER_TEMP_TITLE,
                     [](auto& player, auto& title) { player.figureInfo->titleInfo.setTempTitleId(title.titleId); });
   registerForPlayer(MessageType::TEAM_QUIT, [](auto& player, auto&) { player.figureInfo->teamId = 0; });

@@ -1,6 +1,6 @@
 #include "world/scene/map_messages.h"
 
-#include "core/events/league.h"
+#include "core/events/guild.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/notice.h"
@@ -190,7 +190,7 @@ void mapChildUpdate(const MapChildUpdate& message) {
   else if (owner) setChild(*owner, message.child);
 }
 
-void leagueMapMember(const LeagueMapMember& message) {
+void guildMapMember(const GuildMapMember& message) {
   if (!isSelf(message.userId)) return;
   selfInfo().uniteName = message.guildName;
   selfInfo().updateUniteId(message.guildId, message.job);
@@ -212,5 +212,5 @@ void registerMapMessages() {
   server.on(MessageType::MAP_COLLECT_FAIL, mapCollectFail);
   server.on(MessageType::MAP_PET_UPDATE, mapPetUpdate);
   server.on(MessageType::MAP_CHILD_UPDATE, mapChildUpdate);
-  server.on(MessageType::LEAGUE_MAP_MEMBER, leagueMapMember);
+  server.on(MessageType::LEAGUE_MAP_MEMBER, guildMapMember);
 }

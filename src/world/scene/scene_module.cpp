@@ -16,7 +16,7 @@
 #include "engine/base/text.h"
 #include "protocol/copies.h"
 #include "protocol/fight.h"
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "protocol/system.h"
 #include "protocol/world.h"
 #include "ui/kit/figures/source_cache_manager.h"

@@ -1,7 +1,7 @@
 #include "world/views/scene_figures.h"
 
-#include "core/events/league.h"
-#include "core/events/setting.h"
+#include "core/events/guild.h"
+#include "core/events/settings.h"
 #include "core/ticks.h"
 #include "data/model/game_setting.h"
 #include "data/model/hero/self_player_info.h"

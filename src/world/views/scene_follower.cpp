@@ -1,6 +1,6 @@
 #include "world/views/scene_follower.h"
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/global_manager.h"
 #include "core/split.h"
 #include "data/model/game_setting.h"

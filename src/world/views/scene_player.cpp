@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/league.h"
+#include "core/events/guild.h"
 #include "core/events/player.h"
 #include "core/events/scene.h"
 #include "core/global_manager.h"

@@ -6,7 +6,7 @@
 
 #include "core/events/player.h"
 #include "core/events/scene.h"
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/global_manager.h"
 #include "core/sounds.h"
 #include "data/model/hero/self_player_info.h"

@@ -1,7 +1,8 @@
+#include "protocol/album.h"
+
 #include "data/static/activities/tu_jian_template.h"
 #include "data/static/hero/property_type.h"
 #include "features/album/install.h"
-#include "protocol/daily.h"
 #include "tests/support/belongings.h"
 #include "tests/support/game_data.h"
 #include "ui/kit/windows/ui_panel_container.h"

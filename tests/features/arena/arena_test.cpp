@@ -1,6 +1,6 @@
 // Cases that the end-to-end test cannot produce: server answers that never come, come twice, or name something that does not exist.
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/events/guide.h"
 #include "core/events/scene.h"
 #include "core/global_data.h"
@@ -22,7 +22,6 @@
 #include "protocol/duel.h"
 #include "protocol/friends.h"
 #include "protocol/posts.h"
-#include "protocol/special_copies.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/models.h"
 #include "tests/support/screen_test.h"

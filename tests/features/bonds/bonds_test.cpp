@@ -1,8 +1,7 @@
-#include "protocol/bonds.h"
+#include "core/events/bonds.h"
 
-#include "core/events/rank.h"
+#include "core/events/leaderboards.h"
 #include "core/events/scene.h"
-#include "core/events/social.h"
 #include "core/global_data.h"
 #include "data/model/people/friend_list.h"
 #include "data/model/people/oath_info.h"
@@ -13,6 +12,7 @@
 #include "features/bonds/install.h"
 #include "hud/copies/team_seats.h"
 #include "net/install.h"
+#include "protocol/bonds.h"
 #include "protocol/cross_rank.h"
 #include "protocol/friends.h"
 #include "tests/support/belongings.h"

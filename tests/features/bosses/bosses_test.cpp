@@ -6,6 +6,7 @@
 #include "features/bosses/boss_models.h"
 #include "features/bosses/install.h"
 #include "features/bosses/world_boss_vip_info.h"
+#include "protocol/copies.h"
 #include "tests/hud/fake_world.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/panel_tab.h"

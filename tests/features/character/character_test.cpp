@@ -6,7 +6,7 @@
 #include "features/character/awakening.h"
 #include "features/character/install.h"
 #include "protocol/hero.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "tests/support/belongings.h"
 #include "tests/support/items.h"
 #include "ui/kit/windows/ui_panel_container.h"

@@ -1,8 +1,8 @@
 #include "protocol/chat.h"
 
+#include "core/events/friends.h"
 #include "core/events/modules.h"
 #include "core/events/scene.h"
-#include "core/events/social.h"
 #include "core/modules.h"
 #include "core/notice.h"
 #include "data/model/hero/self_player_info.h"

@@ -1,4 +1,4 @@
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "core/events/scene.h"
 #include "data/model/activities/open_info.h"
 #include "data/model/companions/five_equip_list.h"

@@ -1,4 +1,4 @@
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "data/model/companions/companions.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/companions/companion_template.h"

@@ -1,6 +1,6 @@
 #pragma once
 // A hero of level 60 with the screens of the dungeons. The test plays the server's part.
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "data/model/copies/copy_info.h"
 #include "data/static/copies/copy_id.h"
 #include "features/copies/install.h"

@@ -1,6 +1,5 @@
-#include "protocol/festival.h"
+#include "core/events/festival.h"
 
-#include "core/events/activity.h"
 #include "core/events/global.h"
 #include "core/global_data.h"
 #include "core/words.h"
@@ -11,6 +10,7 @@
 #include "engine/scene/scroll.h"
 #include "features/festival/install.h"
 #include "protocol/cross_rank.h"
+#include "protocol/festival.h"
 #include "tests/support/belongings.h"
 #include "tests/support/game_data.h"
 #include "tests/support/items.h"

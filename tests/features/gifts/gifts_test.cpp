@@ -1,6 +1,7 @@
+#include "core/events/gifts.h"
+
 #include "core/events/global.h"
 #include "core/events/scene.h"
-#include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"

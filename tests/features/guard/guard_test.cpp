@@ -1,9 +1,10 @@
-#include "core/events/copy.h"
+#include "protocol/guard.h"
+
+#include "core/events/copies.h"
 #include "data/model/system_date_info.h"
 #include "data/static/copies/copy_id.h"
 #include "features/guard/install.h"
 #include "hud/copies/copy_pages.h"
-#include "protocol/guard_team.h"
 #include "tests/hud/fake_world.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/panel_slot.h"
@@ -51,7 +52,7 @@ TEST_F(GuardTest, ARefusedInvitationFreesNoTakenSeatAndADismissedPlayerLeavesWit
   tap("singlerEnter");
   server.send(MessageType::SH_TEAM_INFO,
               {{{8, 1, Career{1}, 10, "青禾"}, {FakeWorld::SELF, 2, Career{1}, 10, "沈听澜"}, {9, 7, Career{1}, 10, "南风"}}});
-  server.send(MessageType::SH_INVITE_REPLY, {ShResult::refused, 2});
+  server.send(MessageType::SH_INVITE_REPLY, {GuardRoomResult::refused, 2});
   server.send(MessageType::SH_QUIT_TEAM, TeamSeat{9});
   EXPECT_EQ(text("item2/nameLabel"), "沈听澜");
   EXPECT_EQ(text("item3/nameLabel"), "");

@@ -28,15 +28,15 @@ struct GuildTest : BelongingsTest {
     selfInfo().userId = SELF;
     models::systemDateInfo->syncSystemDate(NOW);
   }
-  void openAs(LeagueJob::Job job, GuildPage::Page page) {
+  void openAs(GuildJob::Job job, GuildPage::Page page) {
     server.send(MessageType::LEAGUE_INFO, {.id = 1, .name = "甲帮", .level = 1, .wealth = 3999, .descript = "旧公告"});
     setJob(job);
     selfInfo().uniteId = 1;
     openPage(page);
     app().runFrames(10);
   }
-  void setJob(LeagueJob::Job job) { server.send(MessageType::LEAGUE_GONGXIAN_INFO, {job, 100, 500}); }
-  void listMembers(std::vector<LeagueMember> members) {
+  void setJob(GuildJob::Job job) { server.send(MessageType::LEAGUE_GONGXIAN_INFO, {job, 100, 500}); }
+  void listMembers(std::vector<GuildMember> members) {
     server.send(MessageType::LEAGUE_MEMBER_LIST, {std::move(members)});
     app().runFrames(10);
   }
@@ -50,7 +50,7 @@ struct GuildTest : BelongingsTest {
 
 TEST_F(GuildTest, TheListCopesWithLargeGuildsAndTakesThreeApplications) {
   openPage(PanelTab::leagueList);
-  LeagueList list{{{.id = 1, .level = 99, .rank = 1, .autoLevel = 200, .member = 200}}};
+  GuildList list{{{.id = 1, .level = 99, .rank = 1, .autoLevel = 200, .member = 200}}};
   for (int id = 2; id <= 5; ++id) list.guilds.push_back({.id = id, .level = 1, .rank = id, .autoLevel = 8 + id});
   server.send(MessageType::LEAGUE_LIST, list);
   EXPECT_EQ(text("slot1/memberLabel"), "200/70");
@@ -76,14 +76,14 @@ TEST_F(GuildTest, FoundingAGuildIsCheckedBeforeTheRequest) {
 }
 
 TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
-  openAs(LeagueJob::leader, GuildPage::info);
+  openAs(GuildJob::leader, GuildPage::info);
   auto& box = static_cast<EditBox&>(widget("input"));
   box.focus();
   box.text("新公告");
-  setJob(LeagueJob::leader);
+  setJob(GuildJob::leader);
   box.blur();
   app().runFrames(1);
-  setJob(LeagueJob::leader);
+  setJob(GuildJob::leader);
   EXPECT_EQ(server.takeRequest(MessageType::LEAGUE_NOTICE_UPDATE).value().text, "新公告");
   EXPECT_EQ(text("input"), "新公告");
   box.focus();
@@ -99,7 +99,7 @@ TEST_F(GuildTest, ANoticeSurvivesARedrawWhileItIsTypedAndAfterItWasSent) {
 }
 
 TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
-  openAs(LeagueJob::leader, GuildPage::info);
+  openAs(GuildJob::leader, GuildPage::info);
   auto& box = static_cast<EditBox&>(widget("input"));
   box.focus();
   tap("upgradeBtn");
@@ -113,13 +113,13 @@ TEST_F(GuildTest, AnUpgradeOrNoticeOfAnotherOfficerIsNotOverwritten) {
 }
 
 TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsData) {
-  openAs(LeagueJob::viceLeader, GuildPage::wareHouse);
+  openAs(GuildJob::viceLeader, GuildPage::wareHouse);
   tap("settingsBtn");
-  server.send(MessageType::LEAGUE_JOB_UPDATE, {SELF, LeagueJob::member});
+  server.send(MessageType::LEAGUE_JOB_UPDATE, {SELF, GuildJob::member});
   EXPECT_FALSE(globalManager.uiClickContainer->find<Widget>("okBtn"));
   EXPECT_FALSE(widget("settingsBtn").touchable());
   EXPECT_FALSE(isShown("leagueTab7"));
-  setJob(LeagueJob::leader);
+  setJob(GuildJob::leader);
   EXPECT_TRUE(widget("settingsBtn").touchable());
   EXPECT_TRUE(isShown("leagueTab7"));
 
@@ -133,11 +133,11 @@ TEST_F(GuildTest, AnOfficerLosesTheToolsWithThePostAndLeavingTheGuildClearsItsDa
 }
 
 TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
-  openAs(LeagueJob::viceLeader, GuildPage::members);
-  listMembers({{.userId = 1, .name = "帮主", .lastDate = ServerTime{NOW - 2 * DAY - 1}, .job = LeagueJob::leader},
+  openAs(GuildJob::viceLeader, GuildPage::members);
+  listMembers({{.userId = 1, .name = "帮主", .lastDate = ServerTime{NOW - 2 * DAY - 1}, .job = GuildJob::leader},
                {.userId = 2, .name = "[-]", .fight = 100, .state = true},
                {.userId = 3, .name = "多", .gongxian = 5, .fight = 100, .state = true},
-               {.userId = SELF, .name = "我", .fight = 50, .state = true, .job = LeagueJob::viceLeader}});
+               {.userId = SELF, .name = "我", .fight = 50, .state = true, .job = GuildJob::viceLeader}});
   std::string order;
   for (int row = 0; row < 4; ++row) order += inRow(row, "nameLabel").text() + " ";
   EXPECT_EQ(order, "我 多 [-] 帮主 ");
@@ -148,14 +148,14 @@ TEST_F(GuildTest, MembersStandInOrderAndAViceLeaderMayOnlyKickPlainMembers) {
   EXPECT_TRUE(widget("kickBtn").enabled());
   EXPECT_FALSE(widget("promoteBtn").enabled());
   EXPECT_FALSE(widget("handOverBtn").enabled());
-  server.send(MessageType::LEAGUE_KICK, LeagueMemberId{2});
+  server.send(MessageType::LEAGUE_KICK, GuildMemberId{2});
   EXPECT_FALSE(takeTip().starts_with("[-]"));
   EXPECT_EQ(inRow(2, "nameLabel").text(), "帮主");
 }
 
 TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
-  openAs(LeagueJob::member, GuildPage::members);
-  std::vector<LeagueMember> members;
+  openAs(GuildJob::member, GuildPage::members);
+  std::vector<GuildMember> members;
   for (int id = 1; id <= 12; ++id) members.push_back({.userId = id, .name = "众", .lastDate = ServerTime{NOW - 2 * DAY}});
   listMembers(members);
   app().runFrames(10);
@@ -170,7 +170,7 @@ TEST_F(GuildTest, TheMembersStayWhereTheyWereScrolled) {
 }
 
 TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
-  openAs(LeagueJob::leader, GuildPage::requests);
+  openAs(GuildJob::leader, GuildPage::requests);
   server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, Career{1}}, {2, "乙", 50, Career{1}}, {3, "丙", 50, Career{1}}}});
   app().runFrames(21);
   tap("agreeAllBtn");
@@ -181,7 +181,7 @@ TEST_F(GuildTest, AcceptingAllTakesTheShownRequestsAndAsksForTheMembersOnce) {
 }
 
 TEST_F(GuildTest, AllApplicantsAreRefusedWithOneTap) {
-  openAs(LeagueJob::leader, GuildPage::requests);
+  openAs(GuildJob::leader, GuildPage::requests);
   app().runFrames(1);
   EXPECT_FALSE(widget("agreeAllBtn").touchable()) << "nobody has applied";
   server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, Career{1}}, {2, "乙", 50, Career{1}}}});
@@ -193,37 +193,37 @@ TEST_F(GuildTest, AllApplicantsAreRefusedWithOneTap) {
 TEST_F(GuildTest, OnlyOfficersPollForApplicants) {
   selfInfo().level = 55;
   bus().dispatch(GlobalEventType::playerInfo_selfInfo);
-  auto waitAs = [](LeagueJob::Job job) {
+  auto waitAs = [](GuildJob::Job job) {
     selfInfo().updateUniteId(1, job);
     app().runFrames(11 * PlayerInfoTester::HALF_MINUTE_FRAMES);
   };
-  waitAs(LeagueJob::viceLeader);
+  waitAs(GuildJob::viceLeader);
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_LIST), 1);
   server.send(MessageType::LEAGUE_REQUEST_LIST, {{{1, "甲", 50, Career{1}}}});
   app().runFrames(10);
   EXPECT_EQ(redDots().count(PopType::league), 1);
-  waitAs(LeagueJob::member);
+  waitAs(GuildJob::member);
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_REQUEST_LIST), 0);
   EXPECT_EQ(redDots().count(PopType::league), 0);
 }
 
 TEST_F(GuildTest, EachSkillLevelRaisesTheNextAttributeUntilTheTopLevel) {
-  openAs(LeagueJob::member, GuildPage::skill);
-  server.send(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{9});
+  openAs(GuildJob::member, GuildPage::skill);
+  server.send(MessageType::LEAGUE_XINFA_INFO, GuildLevel{9});
   EXPECT_EQ(text("valueLabel1"), "80");
   EXPECT_EQ(text("valueLabel2"), "4");
   EXPECT_EQ(text("gainLabel"), "4");
-  server.send(MessageType::LEAGUE_XINFA_INFO, LeagueLevel{1600});
-  setJob(LeagueJob::member);
+  server.send(MessageType::LEAGUE_XINFA_INFO, GuildLevel{1600});
+  setJob(GuildJob::member);
   EXPECT_FALSE(widget("upgradeBtn").touchable());
   EXPECT_FALSE(widget("gainMarker").enabled());
   EXPECT_FALSE(widget("cost").enabled());
 }
 
 TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
-  openAs(LeagueJob::leader, GuildPage::wareHouse);
-  LeagueItemRequestList list{{{STRENGTH_STONE, 1, 0, 500}},
-                             {{1, STRENGTH_STONE, "甲"}, {2, STRENGTH_STONE, "乙"}, {SELF, STRENGTH_STONE, "我"}}};
+  openAs(GuildJob::leader, GuildPage::wareHouse);
+  GuildItemRequestList list{{{STRENGTH_STONE, 1, 0, 500}},
+                            {{1, STRENGTH_STONE, "甲"}, {2, STRENGTH_STONE, "乙"}, {SELF, STRENGTH_STONE, "我"}}};
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, list);
   tapInRow(1, "applyBtn");
@@ -232,14 +232,14 @@ TEST_F(GuildTest, AMemberAsksForOneItemAndNothingIsHandedOutWithoutStock) {
   tapInRow(2, "applyBtn");  // requires more contribution than the player has earned
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_ITEM_REQUEST), 1);
 
-  for (int64_t userId : {1, 2}) LeagueMessageSender::dealWareHouseItem({LeagueItemRequestDeal::give, userId, STRENGTH_STONE});
+  for (int64_t userId : {1, 2}) LeagueMessageSender::dealWareHouseItem({GuildItemRequestDeal::give, userId, STRENGTH_STONE});
   EXPECT_EQ(takeTip(), texts("LeagueMessageSender.text1"));
   EXPECT_EQ(server.takeRequestCount(MessageType::LEAGUE_ITEM_REQUEST_DEAL), 1);
   EXPECT_EQ(guild.wareHouseLog.at(0).request, "甲");
 }
 
 TEST_F(GuildTest, ANewStockKeepsTheApplicants) {
-  openAs(LeagueJob::leader, GuildPage::wareHouse);
+  openAs(GuildJob::leader, GuildPage::wareHouse);
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, {{{STRENGTH_STONE, 1, 0, 500}}, {{1, STRENGTH_STONE, "甲"}}});
   server.send(MessageType::LEAGUE_ITEM_REQUEST_LIST, {{{STRENGTH_STONE, 4, 0, 500}}, {}});
   EXPECT_EQ(inRow(0, "stockLabel").text(), "4");
@@ -247,7 +247,7 @@ TEST_F(GuildTest, ANewStockKeepsTheApplicants) {
 }
 
 TEST_F(GuildTest, TheReminderCountsOnlyBossesThatCanBeFought) {
-  openAs(LeagueJob::leader, GuildPage::bosses);
+  openAs(GuildJob::leader, GuildPage::bosses);
   EXPECT_EQ(logoutReminder().text(), texts("SignOutTipsView.text10", ""));
   server.send(MessageType::CLUBCOPY_BOSS_HP, {{{CopyId::LEAGUEBOSS1, 16120, INT64_MAX}}});
   EXPECT_EQ(inRow(0, "percentLabel").text(), "100%");

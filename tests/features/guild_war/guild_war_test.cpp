@@ -1,4 +1,5 @@
-#include "core/events/activity.h"
+#include "core/events/guild_war.h"
+
 #include "core/events/scene.h"
 #include "data/model/copies/copy_bz_info.h"
 #include "engine/scene/scroll.h"
@@ -11,12 +12,12 @@ struct GuildWarTest : ScreenTest {
   GuildWarTest() : ScreenTest({installGuildWar}) { loadTables(); }
 
   void sendPage(int page, int guilds) {
-    ClubWarPersonRank message{2, page, 4, 250, {}};
+    GuildWarPersonRank message{2, page, 4, 250, {}};
     for (int rank = page * 9 - 8; std::ssize(message.clubs) < guilds; ++rank)
       message.clubs.push_back({rank, 0, 0, 1, formatText("帮%s", rank)});
     server.send(MessageType::CLUB_WAR_PERSON_RANK, message);
   }
-  int takeRequestedPage() { return server.takeRequest(MessageType::CLUB_WAR_PERSON_RANK).value_or(ClubWarPersonRankRequest{}).page; }
+  int takeRequestedPage() { return server.takeRequest(MessageType::CLUB_WAR_PERSON_RANK).value_or(GuildWarPersonRankRequest{}).page; }
   void swipe(float distance) {
     app().runFrames(1);
     Point middle{300, 300};

@@ -1,9 +1,10 @@
-#include "core/events/social.h"
+#include "core/events/invite.h"
+
 #include "data/static/people/invite_friends_template.h"
 #include "engine/scene/edit_box.h"
 #include "engine/scene/scroll.h"
 #include "features/invite/install.h"
-#include "protocol/invite_codes.h"
+#include "protocol/invite.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/game_data.h"
 #include "tests/support/screen_test.h"

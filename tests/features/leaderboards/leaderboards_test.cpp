@@ -3,7 +3,7 @@
 #include "features/leaderboards/install.h"
 #include "features/leaderboards/rank_boards.h"
 #include "features/leaderboards/rank_views.h"
-#include "protocol/league.h"
+#include "protocol/guild.h"
 #include "tests/support/belongings.h"
 #include "tests/support/game_data.h"
 #include "ui/kit/windows/ui_panel_container.h"

@@ -1,4 +1,5 @@
-#include "core/events/letter.h"
+#include "core/events/mail.h"
+
 #include "core/events/modules.h"
 #include "core/events/scene.h"
 #include "core/modules.h"

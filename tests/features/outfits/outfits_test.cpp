@@ -1,8 +1,9 @@
-#include "core/events/goods.h"
+#include "core/events/outfits.h"
+
 #include "core/modules.h"
 #include "data/model/hero/outfit_info.h"
 #include "features/outfits/install.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 #include "tests/support/belongings.h"
 #include "tests/support/items.h"
 

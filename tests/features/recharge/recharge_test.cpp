@@ -1,5 +1,6 @@
+#include "core/events/recharge.h"
+
 #include "core/events/global.h"
-#include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "data/static/welfare/pay_template.h"
 #include "engine/services/services.h"

@@ -1,4 +1,5 @@
-#include "core/events/skill.h"
+#include "core/events/skills.h"
+
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/server_clock.h"
 #include "data/static/goods/category_type.h"

@@ -1,15 +1,15 @@
-#include "protocol/wheels.h"
+#include "core/events/wheels.h"
 
 #include <cmath>
 
 #include "core/events/global.h"
-#include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "data/model/system_date_info.h"
 #include "features/wheels/install.h"
 #include "features/wheels/online_rewards_info.h"
 #include "net/install.h"
 #include "protocol/system.h"
+#include "protocol/wheels.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/items.h"
 #include "tests/support/own_goods.h"

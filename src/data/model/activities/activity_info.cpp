@@ -1,6 +1,6 @@
 #include "data/model/activities/activity_info.h"
 
-#include "core/events/activity.h"
+#include "core/events/daily.h"
 
 Model<ActivityInfo> models::activityInfo;
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/events/activity.h"
 #include "core/events/global.h"
+#include "core/events/promotions.h"
 #include "core/ticks.h"
 #include "data/model/companions/companions.h"
 #include "data/model/hero/self_player_info.h"

@@ -2,7 +2,7 @@
 
 #include "core/events/child.h"
 #include "core/events/player.h"
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "data/model/companions/companions.h"
 #include "data/model/hero/outfit_info.h"
 #include "data/model/people/marry_info.h"

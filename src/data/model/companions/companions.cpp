@@ -1,6 +1,6 @@
 #include "data/model/companions/companions.h"
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"
 #include "data/static/companions/companion_template.h"

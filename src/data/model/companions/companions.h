@@ -1,5 +1,5 @@
 #pragma once
-// The player's seven companions. Each kind has one object, which dispatches the events of core/events/companion.h.
+// The player's seven companions. Each kind has one object, which dispatches the events of core/events/companions.h.
 //
 //   auto& mount = models::companions->of(CompanionKind::rider);
 #include <array>

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/league.h"
+#include "core/events/guild_war.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/copies/copy_id.h"
@@ -11,14 +11,14 @@ Model<CopyBZInfo> models::copyBZInfo;
 
 CopyBZInfo::CopyBZInfo() { models::copyInfo->add(CopyId::BANGZHAN, *this); }
 
-void CopyBZInfo::initData(const ClubWarInfo& message) {
+void CopyBZInfo::initData(const GuildWarInfo& message) {
   stoneClubId = message.stoneClubId;
   selfRank = message.selfRank;
   selfScore = message.selfScore;
   bus().dispatch(GlobalEventType::bangzhan_info);
 }
 
-void CopyBZInfo::initClubsInfo(const ClubWarClubs& message) {
+void CopyBZInfo::initClubsInfo(const GuildWarGuilds& message) {
   for (auto& club : message.clubs) {
     clubRankInfos[club.rank] = club;
     if (club.clubId == selfInfo().uniteId) selfMonsterId = club.monster;
@@ -26,7 +26,7 @@ void CopyBZInfo::initClubsInfo(const ClubWarClubs& message) {
   bus().dispatch(GlobalEventType::bangzhan_club);
 }
 
-void CopyBZInfo::initRank(const ClubWarRank& message) {
+void CopyBZInfo::initRank(const GuildWarRank& message) {
   playerRankInfos = message.players;
   std::ranges::stable_sort(playerRankInfos, {}, &BangZhanPlayerRankInfo::rank);
   bus().dispatch(GlobalEventType::bangzhan_rank);

@@ -13,10 +13,10 @@ class CopyBZInfo : public CopyInfoBase {
   std::vector<BangZhanPlayerRankInfo> playerRankInfos;  // best player first
 
   CopyBZInfo();
-  void initData(const ClubWarInfo& message);        // dispatches the event bangzhan_info
-  void initClubsInfo(const ClubWarClubs& message);  // dispatches the event bangzhan_club
-  void initRank(const ClubWarRank& message);        // dispatches the event bangzhan_rank
-  std::string ownerOf(int monsterId) const;         // name of the guild on whose side this guard monster is; "" = none
+  void initData(const GuildWarInfo& message);         // dispatches the event bangzhan_info
+  void initClubsInfo(const GuildWarGuilds& message);  // dispatches the event bangzhan_club
+  void initRank(const GuildWarRank& message);         // dispatches the event bangzhan_rank
+  std::string ownerOf(int monsterId) const;           // name of the guild on whose side this guard monster is; "" = none
 
   void entered() override { clearAllData(); }
   void clear() override;  // keeps stoneClubId, because the result may arrive after the player has left

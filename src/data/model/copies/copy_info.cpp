@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/split.h"

@@ -1,6 +1,6 @@
 #include "data/model/copies/copy_info_base.h"
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"

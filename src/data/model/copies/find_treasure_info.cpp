@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/copy.h"
+#include "core/events/treasure_hunt.h"
 #include "engine/app/app.h"
 #include "engine/base/find.h"
 

@@ -4,7 +4,7 @@
 
 #include "core/event.h"
 #include "data/model/model.h"
-#include "protocol/special_copies.h"
+#include "protocol/treasure_hunt.h"
 
 class FindTreasureInfo : public EventDispatcher {
  public:

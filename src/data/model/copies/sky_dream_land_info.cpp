@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/copy.h"
+#include "core/events/realms.h"
 #include "data/model/system_date_info.h"
 
 Model<SkyDreamLandInfo> models::skyDreamLandInfo;

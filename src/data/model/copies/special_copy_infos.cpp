@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
-#include "core/events/copy.h"
+#include "core/events/copies.h"
+#include "core/events/guard.h"
+#include "core/events/realms.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
 #include "protocol/realms.h"
@@ -32,7 +34,7 @@ int DefenesCopyInfo::getCalledCount(GuardKind::Kind kind) const {
   return static_cast<int>(kind == GuardKind::defender ? defenders : std::ssize(calledList) - defenders);
 }
 
-void DefenesCopyInfo::updateTeamInfo(const CopyNpchpupdate& message) {
+void DefenesCopyInfo::updateTeamInfo(const GuardCopyInfo& message) {
   hp = message.hp;
   dispatch(defCopy_NpcHpUpdate);
   teamList = message.members;
@@ -40,17 +42,17 @@ void DefenesCopyInfo::updateTeamInfo(const CopyNpchpupdate& message) {
   selfScore = 0;
   for (auto& member : teamList)
     if (member.nick == selfInfo().nick) selfScore = member.score;
-  std::ranges::stable_sort(teamList, std::greater(), &CopyNpchpupdate::Member::score);
+  std::ranges::stable_sort(teamList, std::greater(), &GuardCopyInfo::Member::score);
   dispatch(defCopy_teamListUpdate);
 }
 
-void DefenesCopyInfo::updateCallList(const CopyNpccalllist& message) {
+void DefenesCopyInfo::updateCallList(const GuardStars& message) {
   stars = {};
   for (auto& star : message.stars) stars[star.kind == GuardKind::defender ? 0 : 1] = star.star;
   dispatch(defCopy_callListUpdate);
 }
 
-void DefenesCopyInfo::updateCalledList(const CopyNpccalledlist& message) {
+void DefenesCopyInfo::updateCalledList(const CalledGuards& message) {
   calledList = message.kinds;
   dispatch(defCopy_calledListUpdate);
 }

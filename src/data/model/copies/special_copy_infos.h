@@ -4,8 +4,10 @@
 
 #include "core/server_time.h"
 #include "data/model/copies/copy_info_base.h"
+#include "protocol/guard.h"
 #include "protocol/guard_kind.h"
-#include "protocol/special_copies.h"
+#include "protocol/mine_sweeper.h"
+#include "protocol/race.h"
 
 struct SkydreamlandCopyinfo;
 
@@ -22,19 +24,19 @@ class CopyLYInfo : public CopyInfoBase {
   static int getAwardId(int chest) { return 103000 + chest; }  // template id of the chest
 };
 
-// The defence dungeon: players protect a figure and can call guards to help.
+// The guard dungeon: players protect a fairy and can call guards to help.
 class DefenesCopyInfo : public CopyInfoBase {
  public:
-  int hp = 100;                                   // health of the protected figure in percent
-  std::vector<CopyNpchpupdate::Member> teamList;  // highest score first
+  int hp = 100;                                 // health of the fairy in percent
+  std::vector<GuardCopyInfo::Member> teamList;  // highest score first
   int selfScore = 0, totalScore = 0;
   std::array<int, 2> stars{1, 1};           // star levels of the two kinds of guards
   std::vector<GuardKind::Kind> calledList;  // kind of each guard that was called
   int getCalledCount(GuardKind::Kind kind) const;
 
-  void updateTeamInfo(const CopyNpchpupdate& message);
-  void updateCallList(const CopyNpccalllist& message);
-  void updateCalledList(const CopyNpccalledlist& message);
+  void updateTeamInfo(const GuardCopyInfo& message);
+  void updateCallList(const GuardStars& message);
+  void updateCalledList(const CalledGuards& message);
   void entered() override;
   void copyComplete() override;
 };

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/welfare.h"
+#include "core/events/shop.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 

@@ -37,7 +37,7 @@ std::vector<CharacterInfo::Layer> CharacterInfo::getPaths() const {
     auto* monster = allTemplates::monsterTemplateList->getTemplate(getStyle(change));
     return {layer(SourceStaticType::monster, monster ? monster->figure().picPath : ""), {}, {}, {}};
   }
-  return {layer(sourceType_, bodyPicture()), layer(sourceType_, weaponPicture()), layer(sourceType_, riderPicture()),
+  return {layer(sourceType_, bodyPicture()), layer(sourceType_, weaponPicture()), layer(sourceType_, mountPicture()),
           layer(sourceType_, wingPicture())};
 }
 
@@ -54,7 +54,7 @@ std::string CharacterInfo::weaponPicture() const {
   return stage ? std::to_string(toNumber(stage->picPath).value_or(0) + CareerType::getCareerNoSex(career)) : "";
 }
 
-std::string CharacterInfo::riderPicture() const {
+std::string CharacterInfo::mountPicture() const {
   if (showDefaultCloth && !isHorse) return "";
   auto* stage = allTemplates::riderTemplateList->getFigure(getStyle(rider));
   if (!stage) return "";

@@ -67,7 +67,7 @@ class CharacterInfo : public RefCounted, public EventDispatcher {
   bool rides() const { return isHorse && getStyle(rider) > 0; }
   std::string bodyPicture() const;
   std::string weaponPicture() const;
-  std::string riderPicture() const;
+  std::string mountPicture() const;
   std::string wingPicture() const;
 
   std::string_view sourceType_;

@@ -1,9 +1,9 @@
 #include "data/model/hero/outfit_info.h"
 
-#include "core/events/goods.h"
+#include "core/events/outfits.h"
 #include "data/static/companions/look_template.h"
 #include "data/static/hero/fashion_template.h"
-#include "protocol/looks.h"
+#include "protocol/outfits.h"
 
 Model<FashionInfo> models::fashionInfo;
 Model<FootPrintInfo> models::footPrintInfo;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/league.h"
+#include "core/events/guild.h"
 #include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/texts.h"
@@ -47,7 +47,7 @@ void FigurePlayerInfo::updateDrevoId(int shen, int mo) {
   dispatch(playerInfo_drevoFlag);
 }
 
-void FigurePlayerInfo::updateUniteId(int64_t id, LeagueJob::Job job) {
+void FigurePlayerInfo::updateUniteId(int64_t id, GuildJob::Job job) {
   uniteId = id;
   uniteJob = job;
   dispatch(league_idOrJobUpdate);
@@ -55,8 +55,8 @@ void FigurePlayerInfo::updateUniteId(int64_t id, LeagueJob::Job job) {
 
 std::string FigurePlayerInfo::getClubJobName() const {
   switch (uniteJob) {
-    case LeagueJob::leader: return texts("FigurePlayerInfo.text1");
-    case LeagueJob::viceLeader: return texts("FigurePlayerInfo.text2");
+    case GuildJob::leader: return texts("FigurePlayerInfo.text1");
+    case GuildJob::viceLeader: return texts("FigurePlayerInfo.text2");
     default: return texts("FigurePlayerInfo.text3");
   }
 }

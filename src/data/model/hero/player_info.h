@@ -34,7 +34,7 @@ class FigurePlayerInfo : public BasePlayerInfo {
   int64_t uniteId = 0;  // id of the guild
   std::string uniteName;
   int uniteLevel = 0;
-  LeagueJob::Job uniteJob = LeagueJob::member;
+  GuildJob::Job uniteJob = GuildJob::member;
   PKmodeType::Mode pvpMode = PKmodeType::PEACE;
   ServerTime pvpChangeDate{};  // when the player last changed pvpMode
   int killValue = 0, combat = 0, teamId = 0;
@@ -54,7 +54,7 @@ class FigurePlayerInfo : public BasePlayerInfo {
   void resetCharacter();
   void setNick(const std::string& name);
   void updateDrevoId(int shen, int mo);
-  void updateUniteId(int64_t id, LeagueJob::Job job);
+  void updateUniteId(int64_t id, GuildJob::Job job);
   std::string getClubJobName() const;
   void setPKmode(PKmodeType::Mode mode, bool showTip = false);
   virtual void updateCombat(int value) { combat = value; }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/skill.h"
+#include "core/events/skills.h"
 #include "core/global_data.h"
 #include "core/notice.h"
 #include "core/texts.h"

@@ -1,6 +1,6 @@
 #include "data/model/people/bang_zhan_info.h"
 
-#include "core/events/league.h"
+#include "core/events/guild_war.h"
 
 Model<BangZhanInfo> models::bangZhanInfo;
 
@@ -9,7 +9,7 @@ void BangZhanInfo::setApplicantNum(int count) {
   dispatch(GlobalEventType::bangzhan_applicantNum);
 }
 
-void BangZhanInfo::updateInfo(const ClubWarPersonRank& page) {
+void BangZhanInfo::updateInfo(const GuildWarPersonRank& page) {
   totalPage = page.totalPage;
   victoryNum = page.victoryNum;
   personScore = page.personScore;

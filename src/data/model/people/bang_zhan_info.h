@@ -14,8 +14,8 @@ class BangZhanInfo : public EventDispatcher {
   int personScore = 0;                           // the player's own score
   std::map<int, BangZhanClubInfo> rankInfoList;  // by rank; contains the pages that have arrived
 
-  void setApplicantNum(int count);                 // dispatches the event bangzhan_applicantNum
-  void updateInfo(const ClubWarPersonRank& page);  // dispatches the event bangzhanRankInfo_update
+  void setApplicantNum(int count);                  // dispatches the event bangzhan_applicantNum
+  void updateInfo(const GuildWarPersonRank& page);  // dispatches the event bangzhanRankInfo_update
   void clearAllData();
 };
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/events/friends.h"
 #include "core/events/icons.h"
-#include "core/events/social.h"
 #include "core/global_data.h"
 #include "data/model/game_setting.h"
 #include "data/model/hero/role_state_info.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/events/social.h"
+#include "core/events/friends.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/companions/inspected_companions.h"

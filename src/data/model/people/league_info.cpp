@@ -16,27 +16,27 @@ Model<LeagueInfo> models::leagueInfo;
 namespace {
 
 // Sort key of the member list, in descending order.
-auto standingInList(const LeagueMember& member) {
+auto standingInList(const GuildMember& member) {
   return std::tuple(member.state, member.job > 0, -member.job, member.fight, member.gongxian, member.userId);
 }
 
-const char* tipKeyOfJobChange(LeagueJob::Job before, LeagueJob::Job now) {
-  if (now == LeagueJob::leader) return "LeagueInfo.text1";
-  if (now == LeagueJob::viceLeader) return "LeagueInfo.text2";
-  return before == LeagueJob::viceLeader ? "LeagueInfo.text3" : nullptr;
+const char* tipKeyOfJobChange(GuildJob::Job before, GuildJob::Job now) {
+  if (now == GuildJob::leader) return "LeagueInfo.text1";
+  if (now == GuildJob::viceLeader) return "LeagueInfo.text2";
+  return before == GuildJob::viceLeader ? "LeagueInfo.text3" : nullptr;
 }
 
 }  // namespace
 
-const LeagueMember* LeagueInfo::getUser(int64_t userId) const { return findBy(leagueMembers, userId, &LeagueMember::userId); }
+const GuildMember* LeagueInfo::getUser(int64_t userId) const { return findBy(leagueMembers, userId, &GuildMember::userId); }
 
 bool LeagueInfo::hasApply(int64_t guildId) const { return contains(hasApplyList, guildId); }
 
-const LeagueBossState* LeagueInfo::bossState(int copyId) const { return findIn(bossMissionList, copyId); }
+const GuildBossState* LeagueInfo::bossState(int copyId) const { return findIn(bossMissionList, copyId); }
 
 int64_t LeagueInfo::bossPercent(const CopyTemplateInfo& copy) const {
   auto* state = bossState(copy.copyId);
-  auto* last = copy.findMission(LeagueBoss::MISSIONS_PER_COPY);
+  auto* last = copy.findMission(GuildBoss::MISSIONS_PER_COPY);
   if (!state || !last || last->fight <= 0) return 0;
   return static_cast<int64_t>(static_cast<long double>(std::clamp<int64_t>(state->damage, 0, last->fight)) * 100 / last->fight);
 }
@@ -50,33 +50,33 @@ int LeagueInfo::bossEntriesLeft() const {
   return 0;
 }
 
-void LeagueInfo::updateInfo(const LeagueRecord& record) {
+void LeagueInfo::updateInfo(const GuildRecord& record) {
   bool otherLevel = record.level != level;
-  static_cast<LeagueRecord&>(*this) = record;
+  static_cast<GuildRecord&>(*this) = record;
   if (otherLevel) dispatch(GlobalEventType::league_level);
   dispatch(GlobalEventType::league_info);
 }
 
-void LeagueInfo::updateStanding(const LeagueStanding& standing) {
-  static_cast<LeagueStanding&>(*this) = standing;
+void LeagueInfo::updateStanding(const GuildStanding& standing) {
+  static_cast<GuildStanding&>(*this) = standing;
   dispatch(GlobalEventType::league_myInfo);
 }
 
-void LeagueInfo::updateList(std::vector<LeagueListEntry> guilds) {
+void LeagueInfo::updateList(std::vector<GuildListEntry> guilds) {
   leagueList = std::move(guilds);
-  std::ranges::stable_sort(leagueList, {}, &LeagueListEntry::rank);
+  std::ranges::stable_sort(leagueList, {}, &GuildListEntry::rank);
   canInList = leagueList;
   std::erase_if(canInList, [](auto& guild) { return !canJoinWithoutApproval(guild.autoLevel, selfInfo().level, selfInfo().vipLevel); });
   dispatch(GlobalEventType::league_listUpdate);
 }
 
-void LeagueInfo::updateMembers(std::vector<LeagueMember> members) {
+void LeagueInfo::updateMembers(std::vector<GuildMember> members) {
   leagueMembers = std::move(members);
   std::ranges::stable_sort(leagueMembers, std::greater{}, standingInList);
   dispatch(GlobalEventType::league_memberList);
 }
 
-void LeagueInfo::updateRequests(std::vector<LeagueApplicant> applicants) {
+void LeagueInfo::updateRequests(std::vector<GuildApplicant> applicants) {
   applyList = std::move(applicants);
   dispatch(GlobalEventType::league_requestList);
 }
@@ -86,12 +86,12 @@ void LeagueInfo::updateXinfa(int steps) {
   dispatch(GlobalEventType::league_xinfaInfo);
 }
 
-void LeagueInfo::changeJob(int64_t userId, LeagueJob::Job job) {
+void LeagueInfo::changeJob(int64_t userId, GuildJob::Job job) {
   if (isSelf(userId)) {
     myJob = job;
     dispatch(GlobalEventType::league_myInfo);
   }
-  auto* member = findBy(leagueMembers, userId, &LeagueMember::userId);
+  auto* member = findBy(leagueMembers, userId, &GuildMember::userId);
   if (!member) return;
   if (auto* tipKey = tipKeyOfJobChange(member->job, job)) notice().showTip(escapeMarkup(member->name) + texts(tipKey));
   member->job = job;
@@ -106,11 +106,11 @@ void LeagueInfo::kick(int64_t userId) {
 void LeagueInfo::quit() {
   reset();
   selfInfo().uniteName.clear();
-  selfInfo().updateUniteId(0, LeagueJob::member);
+  selfInfo().updateUniteId(0, GuildJob::member);
   dispatch(GlobalEventType::league_quit);
 }
 
-void LeagueInfo::updateWareHouse(const LeagueItemRequestList& list) {
+void LeagueInfo::updateWareHouse(const GuildItemRequestList& list) {
   for (auto& item : list.items) wareHouseList.update(item);
   // A message that covers the whole warehouse also contains all pending requests, so the old ones are removed first.
   if (list.items.size() >= wareHouseList.items().size()) wareHouseList.clearRequests();
@@ -118,17 +118,17 @@ void LeagueInfo::updateWareHouse(const LeagueItemRequestList& list) {
   dispatch(GlobalEventType::league_goodsAppli);
 }
 
-void LeagueInfo::updateWareHouseSettings(const std::vector<LeagueItemSetting>& settings) {
+void LeagueInfo::updateWareHouseSettings(const std::vector<GuildItemSetting>& settings) {
   for (auto& setting : settings) wareHouseList.set(setting);
   dispatch(GlobalEventType::league_contributeSet);
 }
 
-void LeagueInfo::updateCopyInfo(const std::vector<LeagueBossState>& copies) {
+void LeagueInfo::updateCopyInfo(const std::vector<GuildBossState>& copies) {
   for (auto& state : copies) bossMissionList[state.copyId] = state;
   dispatch(GlobalEventType::league_bossHp);
 }
 
-void LeagueInfo::restUpdateInfo(const LeagueBossState& state) {
+void LeagueInfo::restUpdateInfo(const GuildBossState& state) {
   if (bossMissionList.contains(state.copyId)) bossMissionList[state.copyId] = state;
   dispatch(GlobalEventType::league_bossHp);
 }
@@ -165,11 +165,11 @@ void LeagueMessageSender::applyWareHouseItem(int itemId) {
   guild.dispatch(GlobalEventType::league_goodsAppli);
 }
 
-void LeagueMessageSender::dealWareHouseItem(const LeagueItemRequestDeal& deal) {
+void LeagueMessageSender::dealWareHouseItem(const GuildItemRequestDeal& deal) {
   auto& guild = *models::leagueInfo.get();
   auto* item = guild.wareHouseList.getInfo(deal.itemId);
   if (!item) return;
-  bool gives = deal.decision == LeagueItemRequestDeal::give;
+  bool gives = deal.decision == GuildItemRequestDeal::give;
   if (gives && item->amount < deal.count) return notice().showTip(texts("LeagueMessageSender.text1"));
 
   std::string receiver;

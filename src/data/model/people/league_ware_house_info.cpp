@@ -12,8 +12,8 @@ void LeagueWareHouseInfo::initData() {
 LeagueWareHouseItemInfo* LeagueWareHouseInfo::getInfo(int itemId) { return findBy(list_, itemId, &LeagueWareHouseItemInfo::itemId); }
 
 // Here and in addUser(), a missing item is no error if the list is empty: the window may have been closed before the answer arrived.
-void LeagueWareHouseInfo::update(const LeagueItemState& state) {
-  if (auto* item = getInfo(state.itemId)) static_cast<LeagueItemState&>(*item) = state;
+void LeagueWareHouseInfo::update(const GuildItemState& state) {
+  if (auto* item = getInfo(state.itemId)) static_cast<GuildItemState&>(*item) = state;
   else if (!list_.empty()) logLine("#物品不存在 " + std::to_string(state.itemId));
 }
 
@@ -30,7 +30,7 @@ void LeagueWareHouseInfo::addUser(const LeagueWareHouseUserInfo& user) {
   }
 }
 
-void LeagueWareHouseInfo::set(const LeagueItemSetting& setting) {
+void LeagueWareHouseInfo::set(const GuildItemSetting& setting) {
   auto* item = getInfo(setting.itemId);
   if (!item) return;
   item->isAuto = setting.isAuto;

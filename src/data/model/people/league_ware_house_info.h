@@ -3,9 +3,9 @@
 #include <optional>
 #include <vector>
 
-#include "protocol/league.h"
+#include "protocol/guild.h"
 
-struct LeagueWareHouseItemInfo : LeagueItemState {
+struct LeagueWareHouseItemInfo : GuildItemState {
   std::vector<LeagueWareHouseUserInfo> applyUsers = {};
 };
 
@@ -16,9 +16,9 @@ class LeagueWareHouseInfo {
   const std::vector<LeagueWareHouseItemInfo>& items() const { return list_; }
   LeagueWareHouseItemInfo* getInfo(int itemId);
 
-  void update(const LeagueItemState& state);
+  void update(const GuildItemState& state);
   void clearRequests();
-  void set(const LeagueItemSetting& setting);
+  void set(const GuildItemSetting& setting);
   void addUser(const LeagueWareHouseUserInfo& user);                  // replaces the member's previous request
   std::optional<LeagueWareHouseUserInfo> removeUser(int64_t userId);  // returns the removed request; nullopt if there was none
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "core/events/letter.h"
+#include "core/events/mail.h"
 #include "data/model/server_clock.h"
 #include "data/static/goods/category_type.h"
 #include "engine/base/find.h"

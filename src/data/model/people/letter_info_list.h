@@ -6,7 +6,7 @@
 #include "data/model/goods/goods_info.h"
 #include "data/model/model.h"
 #include "engine/base/ref.h"
-#include "protocol/letters.h"
+#include "protocol/mail.h"
 
 struct LetterItemInfo : RefCounted, LetterRecord {
   std::vector<Ref<GoodsInfo>> goodsList;  // attached items, including money

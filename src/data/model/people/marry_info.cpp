@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/social.h"
+#include "core/events/bonds.h"
 #include "data/static/hero/property_type.h"
 #include "data/static/people/bond_templates.h"
 

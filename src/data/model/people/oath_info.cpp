@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/social.h"
+#include "core/events/bonds.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/people/bond_templates.h"
 

@@ -1,6 +1,6 @@
 #include "data/model/rank/cross_recharge_rank_info.h"
 
-#include "core/events/rank.h"
+#include "core/events/leaderboards.h"
 
 Model<CrossRechargeRankInfo> models::crossRechargeRankInfo;
 

@@ -1,7 +1,7 @@
 #include "data/model/rank/rank_info.h"
 
 #include "core/events/global.h"
-#include "core/events/rank.h"
+#include "core/events/leaderboards.h"
 #include "engine/base/find.h"
 
 Model<RankInfo> models::rankInfo;

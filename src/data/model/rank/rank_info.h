@@ -4,7 +4,7 @@
 
 #include "core/event.h"
 #include "data/model/model.h"
-#include "protocol/rank.h"
+#include "protocol/leaderboards.h"
 
 class RankInfo : public EventDispatcher {
  public:

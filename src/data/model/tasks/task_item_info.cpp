@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/task.h"
+#include "core/events/tasks.h"
 #include "core/global_data.h"
 #include "core/split.h"
 #include "core/texts.h"

@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "core/events/activity.h"
-#include "core/events/rank.h"
-#include "core/events/welfare.h"
+#include "core/events/festival.h"
+#include "core/events/gifts.h"
+#include "core/events/leaderboards.h"
+#include "core/events/wheels.h"
 #include "core/global_data.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/server_clock.h"

@@ -1,6 +1,7 @@
 #include "data/model/welfare/recharge_gifts.h"
 
-#include "core/events/activity.h"
+#include "core/events/promotions.h"
+#include "core/events/recharge.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/welfare/first_template.h"
 

@@ -1,6 +1,7 @@
 #include "data/model/welfare/welfare_info.h"
 
 #include "core/events/global.h"
+#include "core/events/recharge.h"
 #include "core/events/welfare.h"
 #include "data/model/server_clock.h"
 

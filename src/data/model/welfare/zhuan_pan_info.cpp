@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/events/welfare.h"
+#include "core/events/wheels.h"
 
 Model<ZhuanPanInfo> models::zhuanPanInfo;
 

@@ -19,7 +19,7 @@ std::vector<PropertyInfo> XinfaTemplateInfo::gainsAfter(int steps) const {
   return gains;
 }
 
-int LeagueBoss::resetPrice(int copyId) {
+int GuildBoss::resetPrice(int copyId) {
   switch (copyId) {
     case CopyId::LEAGUEBOSS1: return 4000;
     case CopyId::LEAGUEBOSS2: return 6000;

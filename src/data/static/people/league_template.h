@@ -59,10 +59,10 @@ class XinfaTemplateList : public TemplateList<XinfaTemplateInfo, &XinfaTemplateI
 };
 
 // The boss dungeons of a guild. Their other data is in the tables that contain all dungeons.
-namespace LeagueBoss {
+namespace GuildBoss {
 constexpr int MISSIONS_PER_COPY = 9;  // the `fight` of the last mission is the total health of all nine bosses
 int resetPrice(int copyId);           // guild wealth for restarting the dungeon; 0 = it cannot be restarted
-}  // namespace LeagueBoss
+}  // namespace GuildBoss
 
 namespace allTemplates {
 extern Table<LeagueTemplateList> leagueTemplateList;

@@ -1,6 +1,6 @@
 #pragma once
 // A cell for a piece of a companion's equipment.
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "data/model/companions/five_equip_list.h"
 #include "ui/kit/cells/base_grid.h"
 

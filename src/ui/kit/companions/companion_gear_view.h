@@ -2,7 +2,7 @@
 // The six skills of a companion and its four pieces of equipment. A tap on a skill or a piece opens its tooltip.
 #include <array>
 
-#include "core/events/companion.h"
+#include "core/events/companions.h"
 #include "data/static/companions/companion_facts.h"
 #include "ui/kit/view.h"
 

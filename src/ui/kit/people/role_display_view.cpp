@@ -1,8 +1,9 @@
 #include "ui/kit/people/role_display_view.h"
 
 #include "core/events/goods.h"
+#include "core/events/outfits.h"
 #include "core/events/player.h"
-#include "core/events/welfare.h"
+#include "core/events/recharge.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
 #include "core/modules.h"

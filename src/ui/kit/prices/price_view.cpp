@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "core/events/welfare.h"
+#include "core/events/recharge.h"
 #include "core/global_data.h"
 #include "core/modules.h"
 #include "core/notice.h"

@@ -1,5 +1,5 @@
 #pragma once
 
-namespace LeagueJob {
+namespace GuildJob {
 enum Job : int { member = 0, leader = 1, viceLeader = 2 };
 }

@@ -1,6 +1,6 @@
-#include "features/guard/hero_panel.h"
+#include "features/guard/guards_panel.h"
 
-#include "core/events/copy.h"
+#include "core/events/guard.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"
@@ -12,15 +12,15 @@
 namespace {
 DefenesCopyInfo& guardRecord() { return models::copyInfo->defenesCopyInfo; }
 
-// Returns the table row for a kind of hero with `extraStars` more stars than it has now; nullptr if there is no such row.
-const DefCopyMonsterTemplateInfo* heroRow(GuardKind::Kind kind, int extraStars = 0) {
+// Returns the table row for a kind of guard with `extraStars` more stars than it has now; nullptr if there is no such row.
+const DefCopyMonsterTemplateInfo* guardRow(GuardKind::Kind kind, int extraStars = 0) {
   return allTemplates::defCopyMonsterTemplateList->getMonster(kind, guardRecord().stars[kind - 1] + extraStars);
 }
 
 std::string upgradePriceText(GuardKind::Kind kind) {
-  auto* row = heroRow(kind);
+  auto* row = guardRow(kind);
   if (!row) return "";
-  return heroRow(kind, 1) ? std::to_string(row->updateScore) : texts("CopySHUpdatePanel.text15");
+  return guardRow(kind, 1) ? std::to_string(row->updateScore) : texts("CopySHUpdatePanel.text15");
 }
 }  // namespace
 
@@ -32,8 +32,8 @@ CopySHUpdatePanel::CopySHUpdatePanel() : PopUp("DefenedHeroCallPanel", "close_bt
     onTap(formatText("item%sImage", kind), [this, kind] { select(kind); }, Click::Silent);
     showFigure(at<Widget>(formatText("figurePlace%s", kind)), kind == GuardKind::defender ? "100804" : "100102");
   }
-  onTap("ok_btn", [this] { upgradeHero(); });
-  onTap("call_btn", [this] { callHero(); });
+  onTap("ok_btn", [this] { upgradeGuard(); });
+  onTap("call_btn", [this] { callGuard(); });
   for (auto event : {defCopy_callListUpdate, defCopy_calledListUpdate, defCopy_teamListUpdate})
     guardRecord().addEventListener(event, &CopySHUpdatePanel::update, this);
   select(GuardKind::none);
@@ -53,7 +53,7 @@ void CopySHUpdatePanel::update() {
   constexpr int STAR_COUNT = 5;
   auto& record = guardRecord();
   for (auto kind : GuardKind::ALL) {
-    auto* row = heroRow(kind);
+    auto* row = guardRow(kind);
     set(formatText("content%s", 2 * kind - 1), upgradePriceText(kind));
     set(formatText("content%s", 2 * kind), row ? std::to_string(row->score) : "");
     set(kind == GuardKind::defender ? "promtLabel" : "promtLabel1", texts("CopySHUpdatePanel.text17"), record.getCalledCount(kind),
@@ -73,20 +73,20 @@ void CopySHUpdatePanel::select(GuardKind::Kind kind) {
 }
 
 void CopySHUpdatePanel::updateButtons() {
-  greyUnless(at<Button>("ok_btn"), selectedKind_ == GuardKind::none || heroRow(selectedKind_, 1));
-  greyUnless(at<Button>("call_btn"), std::ssize(guardRecord().calledList) < CopyNpccalledlist::MAX_CALLS);
+  greyUnless(at<Button>("ok_btn"), selectedKind_ == GuardKind::none || guardRow(selectedKind_, 1));
+  greyUnless(at<Button>("call_btn"), std::ssize(guardRecord().calledList) < CalledGuards::MAX_CALLS);
 }
 
-void CopySHUpdatePanel::upgradeHero() {
+void CopySHUpdatePanel::upgradeGuard() {
   if (selectedKind_ == GuardKind::none) return notice().showTip(texts("CopySHUpdatePanel.text11"));
-  if (!heroRow(selectedKind_) || !heroRow(selectedKind_, 1)) return notice().showTip(texts("CopySHUpdatePanel.text12"));
-  if (guardRecord().totalScore < heroRow(selectedKind_)->updateScore) return notice().showTip(texts(Word::notEnoughPoints));
+  if (!guardRow(selectedKind_) || !guardRow(selectedKind_, 1)) return notice().showTip(texts("CopySHUpdatePanel.text12"));
+  if (guardRecord().totalScore < guardRow(selectedKind_)->updateScore) return notice().showTip(texts(Word::notEnoughPoints));
   SceneMessageSender::sendCopyNpcUpdate(selectedKind_);
 }
 
-void CopySHUpdatePanel::callHero() {
-  if (selectedKind_ == GuardKind::none || !heroRow(selectedKind_)) return notice().showTip(texts("CopySHUpdatePanel.text11"));
-  if (guardRecord().totalScore < heroRow(selectedKind_)->score) return notice().showTip(texts(Word::notEnoughPoints));
-  if (std::ssize(guardRecord().calledList) >= CopyNpccalledlist::MAX_CALLS) return notice().showTip(texts("CopySHUpdatePanel.text14"));
+void CopySHUpdatePanel::callGuard() {
+  if (selectedKind_ == GuardKind::none || !guardRow(selectedKind_)) return notice().showTip(texts("CopySHUpdatePanel.text11"));
+  if (guardRecord().totalScore < guardRow(selectedKind_)->score) return notice().showTip(texts(Word::notEnoughPoints));
+  if (std::ssize(guardRecord().calledList) >= CalledGuards::MAX_CALLS) return notice().showTip(texts("CopySHUpdatePanel.text14"));
   SceneMessageSender::sendCopyNpcCall(selectedKind_);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The panel on which the team spends its score in the guard dungeon: to call heroes of two kinds, and to make them stronger.
+// The panel on which the team spends its score in the guard dungeon: to call guards of two kinds, and to make them stronger.
 #include "protocol/guard_kind.h"
 #include "ui/kit/windows/pop_up.h"
 
@@ -12,8 +12,8 @@ class CopySHUpdatePanel : public PopUp {
   void update();
   void select(GuardKind::Kind kind);
   void updateButtons();
-  void upgradeHero();
-  void callHero();
+  void upgradeGuard();
+  void callGuard();
 
   GuardKind::Kind selectedKind_ = GuardKind::none;
 };

@@ -8,7 +8,7 @@
 #include "core/career.h"
 #include "core/server_time.h"
 #include "engine/services/socket.h"
-#include "protocol/league_job.h"
+#include "protocol/guild_job.h"
 #include "protocol/message_type.h"
 #include "protocol/paid_request.h"
 
@@ -21,7 +21,7 @@ constexpr bool canJoinWithoutApproval(int autoLevel, int level, int vipLevel) {
 
 // The guild and its members
 
-struct LeagueRecord {
+struct GuildRecord {
   int64_t id = 0;  // 0: the player has no guild
   std::string name;
   int level = 0, wealth = 0;
@@ -37,8 +37,8 @@ struct LeagueRecord {
   }
 };
 
-struct LeagueStanding {
-  LeagueJob::Job myJob = LeagueJob::member;
+struct GuildStanding {
+  GuildJob::Job myJob = GuildJob::member;
   int myGongxian = 0;       // contribution that is left to spend
   int myTotalGongxian = 0;  // all contribution ever earned
   int yuanbaoCount = 0;     // donations of gold today
@@ -46,7 +46,7 @@ struct LeagueStanding {
   void fields(auto& io) { io.byte(myJob).int32(myGongxian).int32(myTotalGongxian).ubyte(yuanbaoCount).ubyte(copperCount); }
 };
 
-struct LeagueListEntry {
+struct GuildListEntry {
   int64_t id = 0;
   std::string name;
   int level = 0, rank = 0, serverId = 0, autoLevel = 0, totalFight = 0, member = 0;
@@ -57,30 +57,30 @@ struct LeagueListEntry {
     io.number(masterId).text(masterName);
   }
 };
-struct LeagueList {
-  std::vector<LeagueListEntry> guilds;
+struct GuildList {
+  std::vector<GuildListEntry> guilds;
   void fields(auto& io) { io.template list<int16_t>(guilds); }
 };
 
-struct LeagueMember {
+struct GuildMember {
   int64_t userId = 0;
   std::string name;
   int level = 0, gongxian = 0, fight = 0;
   bool state = false;     // online
   ServerTime lastDate{};  // when the member was last online
-  LeagueJob::Job job = LeagueJob::member;
+  GuildJob::Job job = GuildJob::member;
   int vipLevel = 0;
   void fields(auto& io) {
     io.number(userId).text(name).int16(level).int32(gongxian).int32(fight);
     io.flag(state).int32(lastDate).byte(job).byte(vipLevel);
   }
 };
-struct LeagueMemberList {
-  std::vector<LeagueMember> members;
+struct GuildMemberList {
+  std::vector<GuildMember> members;
   void fields(auto& io) { io.template list<int16_t>(members); }
 };
 
-struct LeagueApplicant {
+struct GuildApplicant {
   int64_t userId = 0;
   std::string name;
   int level = 0;
@@ -88,73 +88,73 @@ struct LeagueApplicant {
   int vipLevel = 0;
   void fields(auto& io) { io.number(userId).text(name).int16(level).byte(career).byte(vipLevel); }
 };
-struct LeagueRequestList {
-  std::vector<LeagueApplicant> applicants;
+struct GuildRequestList {
+  std::vector<GuildApplicant> applicants;
   void fields(auto& io) { io.template list<int16_t>(applicants); }
 };
 
-struct LeagueRequest {  // asks to join a guild
+struct GuildRequest {  // asks to join a guild
   int64_t guildId = 0;
   void fields(auto& io) { io.number(guildId); }
 };
 
-struct LeagueRequestDeal {
+struct GuildRequestDeal {
   bool agree = false;
   int64_t userId = 0;
   void fields(auto& io) { io.boolean(agree).number(userId); }
 };
 
-namespace LeaguePay {  // the currency for founding a guild or for a donation
+namespace GuildPay {  // the currency for founding a guild or for a donation
 enum Type : int { gold = 1, copper = 2 };
 }
 
-struct LeagueCreateRequest {
+struct GuildCreateRequest {
   static constexpr int GOLD_PRICE = 248, COPPER_PRICE = 2'000'000;
-  LeaguePay::Type kind = LeaguePay::gold;
+  GuildPay::Type kind = GuildPay::gold;
   std::string name;
   void fields(auto& io) { io.byte(kind).text(name); }
 };
 
-struct LeagueOutcome {
+struct GuildOutcome {
   bool success = false;
   void fields(auto& io) { io.boolean(success); }
 };
 
-struct LeagueDonation {
+struct GuildDonation {
   // The contribution is added to the member's, and also to the guild's wealth.
   static constexpr int GOLD_PER_DONATION = 100, CONTRIBUTION_PER_GOLD_DONATION = 1000, MIN_VIP_LEVEL_FOR_GOLD = 5;
   static constexpr int COPPER_PER_DONATION = 100'000, CONTRIBUTION_PER_COPPER_DONATION = 200, COPPER_DONATIONS_PER_DAY = 5;
   static constexpr int maxDonationsPerDay(int memberCapacity) { return 50 + 5 * memberCapacity; }
-  LeaguePay::Type kind = LeaguePay::gold;
+  GuildPay::Type kind = GuildPay::gold;
   void fields(auto& io) { io.byte(kind); }
 };
 
-struct LeagueLevel {
+struct GuildLevel {
   int level = 0;
   void fields(auto& io) { io.int16(level); }
 };
 
-struct LeagueNotice {
+struct GuildNotice {
   static constexpr int MAX_LETTERS = 30;
   std::string text;
   void fields(auto& io) { io.text(text); }
 };
 
-struct LeagueMemberId {
+struct GuildMemberId {
   int64_t userId = 0;
   void fields(auto& io) { io.number(userId); }
 };
 
-struct LeagueJobUpdate {
+struct GuildJobUpdate {
   int64_t userId = 0;
-  LeagueJob::Job job = LeagueJob::member;
+  GuildJob::Job job = GuildJob::member;
   void fields(auto& io) { io.number(userId).byte(job); }
 };
 
-struct LeagueDice {
+struct GuildDice {
   std::string name;
   int points = 0;
-  LeagueJob::Job job = LeagueJob::member;
+  GuildJob::Job job = GuildJob::member;
   void fields(auto& io) { io.text(name).byte(points).byte(job); }
 };
 
@@ -175,14 +175,14 @@ struct LeagueWareHouseUserInfo {  // a member who asks for an item
 };
 
 // The sandbox saves this record: new fields belong at its end.
-struct LeagueItemState {
+struct GuildItemState {
   int itemId = 0, amount = 0;
   bool isAuto = false;  // handed out without the approval of an officer
   int needWealth = 0;   // contribution that a member must have earned to ask for the item
   void fields(auto& io) { io.int32(itemId).int16(amount).flag(isAuto).int16(needWealth); }
 };
-struct LeagueItemRequestList {
-  std::vector<LeagueItemState> items;
+struct GuildItemRequestList {
+  std::vector<GuildItemState> items;
   std::vector<LeagueWareHouseUserInfo> users;
   void fields(auto& io) { io.template list<int16_t>(items).template list<int16_t>(users); }
 };
@@ -196,29 +196,29 @@ struct LeagueWareHouseLogInfo {
   int strength = 0, stage = 0;
   void fields(auto& io) { io.int32(itemId).int32(amount).int32(date).text(deal).text(request).ubyte(strength).ubyte(stage); }
 };
-struct LeagueItemRequestLog {
+struct GuildItemRequestLog {
   std::vector<LeagueWareHouseLogInfo> entries;
   void fields(auto& io) { io.template list<uint8_t>(entries); }
 };
 
-struct LeagueItemSetting {
+struct GuildItemSetting {
   int itemId = 0;
   bool isAuto = false;
   int needWealth = 0;
   void fields(auto& io) { io.int32(itemId).flag(isAuto).int32(needWealth); }
-  friend bool operator==(const LeagueItemSetting&, const LeagueItemSetting&) = default;
+  friend bool operator==(const GuildItemSetting&, const GuildItemSetting&) = default;
 };
-struct LeagueItemRequestSet {
-  std::vector<LeagueItemSetting> settings;
+struct GuildItemRequestSet {
+  std::vector<GuildItemSetting> settings;
   void fields(auto& io) { io.template list<int16_t>(settings); }
 };
 
-struct LeagueItemRequest {
+struct GuildItemRequest {
   int itemId = 0;
   void fields(auto& io) { io.int32(itemId); }
 };
 
-struct LeagueItemRequestDeal {
+struct GuildItemRequestDeal {
   enum Decision : int { refuse = 0, give = 1 };
   Decision decision = refuse;
   int64_t userId = 0;
@@ -228,70 +228,70 @@ struct LeagueItemRequestDeal {
 
 // The bosses
 
-struct LeagueBossState {
+struct GuildBossState {
   int copyId = 0;
   int missionId = 0;   // the guild's current mission; beyond the last one if the dungeon is cleared
   int64_t damage = 0;  // total damage to the bosses of this dungeon so far
   void fields(auto& io) { io.int32(copyId).int32(missionId).number(damage); }
 };
-struct ClubcopyBossHp {
-  std::vector<LeagueBossState> copies;
+struct GuildCopyBossHp {
+  std::vector<GuildBossState> copies;
   void fields(auto& io) { io.template list<uint8_t>(copies); }
 };
 
-struct ClubcopyAward {
+struct GuildCopyAward {
   int exp = 0, contribution = 0;
   int rate = 0;  // the player's share of the damage, in hundredths of a percent
   void fields(auto& io) { io.int32(exp).int32(contribution).int16(rate); }
 };
 
-struct ClubcopyHurt {
+struct GuildCopyHurt {
   int copyId = 0, missionId = 0;
   int64_t damage = 0;
   void fields(auto& io) { io.int32(copyId).int32(missionId).number(damage); }
 };
 
-struct ClubcopyResetRequest {
+struct GuildCopyResetRequest {
   int copyId = 0;
   void fields(auto& io) { io.int32(copyId); }
 };
-struct ClubcopyReset {
+struct GuildCopyReset {
   enum Result : int { done = 0, notCleared = 1, tooPoor = 2 };  // any other value also means done
   Result result = done;
   int copyId = 0;
   void fields(auto& io) { io.byte(result).int32(copyId); }
 };
 
-MESSAGE(LEAGUE_CREATE, 11001, LeagueCreateRequest, LeagueOutcome)
-MESSAGE(LEAGUE_REQUEST, 11003, LeagueRequest, NotSent)
-MESSAGE(LEAGUE_REQUEST_LIST, 11004, NoFields, LeagueRequestList)
-MESSAGE(LEAGUE_REQUEST_DEAL, 11005, LeagueRequestDeal, NotSent)
-MESSAGE(LEAGUE_INFO, 11006, NoFields, LeagueRecord)
-MESSAGE(LEAGUE_LIST, 11007, NoFields, LeagueList)
-MESSAGE(LEAGUE_MEMBER_LIST, 11008, NoFields, LeagueMemberList)
+MESSAGE(LEAGUE_CREATE, 11001, GuildCreateRequest, GuildOutcome)
+MESSAGE(LEAGUE_REQUEST, 11003, GuildRequest, NotSent)
+MESSAGE(LEAGUE_REQUEST_LIST, 11004, NoFields, GuildRequestList)
+MESSAGE(LEAGUE_REQUEST_DEAL, 11005, GuildRequestDeal, NotSent)
+MESSAGE(LEAGUE_INFO, 11006, NoFields, GuildRecord)
+MESSAGE(LEAGUE_LIST, 11007, NoFields, GuildList)
+MESSAGE(LEAGUE_MEMBER_LIST, 11008, NoFields, GuildMemberList)
 MESSAGE(LEAGUE_QUIT, 11009, NoFields, Unread)
-MESSAGE(LEAGUE_AUTO_LEVEL, 11010, LeagueLevel, NotSent)
-MESSAGE(LEAGUE_GONGXIAN, 11011, LeagueDonation, LeagueDonation)
+MESSAGE(LEAGUE_AUTO_LEVEL, 11010, GuildLevel, NotSent)
+MESSAGE(LEAGUE_GONGXIAN, 11011, GuildDonation, GuildDonation)
 MESSAGE(LEAGUE_UPGRADE, 11012, NoFields, Unread)
-MESSAGE(LEAGUE_GONGXIAN_INFO, 11013, NotSent, LeagueStanding)
-MESSAGE(LEAGUE_NOTICE_UPDATE, 11014, LeagueNotice, NotSent)
-MESSAGE(LEAGUE_JOB_UPDATE, 11015, LeagueJobUpdate, LeagueJobUpdate)
-MESSAGE(LEAGUE_MATER_UPDATE, 11016, LeagueMemberId, Unread)
-MESSAGE(LEAGUE_KICK, 11017, LeagueMemberId, LeagueMemberId)
-MESSAGE(LEAGUE_DICE, 11019, NotSent, LeagueDice)
-MESSAGE(LEAGUE_ITEM_REQUEST, 11031, LeagueItemRequest, NotSent)
-MESSAGE(LEAGUE_ITEM_REQUEST_LIST, 11032, NoFields, LeagueItemRequestList)
-MESSAGE(LEAGUE_ITEM_REQUEST_DEAL, 11033, LeagueItemRequestDeal, NotSent)
-MESSAGE(LEAGUE_ITEM_REQUEST_LOG, 11034, NoFields, LeagueItemRequestLog)
-MESSAGE(LEAGUE_ITEM_REQUEST_SET, 11035, LeagueItemRequestSet, LeagueItemRequestSet)
-MESSAGE(LEAGUE_LEVEL_UPDATE, 11036, NotSent, LeagueLevel)
+MESSAGE(LEAGUE_GONGXIAN_INFO, 11013, NotSent, GuildStanding)
+MESSAGE(LEAGUE_NOTICE_UPDATE, 11014, GuildNotice, NotSent)
+MESSAGE(LEAGUE_JOB_UPDATE, 11015, GuildJobUpdate, GuildJobUpdate)
+MESSAGE(LEAGUE_MATER_UPDATE, 11016, GuildMemberId, Unread)
+MESSAGE(LEAGUE_KICK, 11017, GuildMemberId, GuildMemberId)
+MESSAGE(LEAGUE_DICE, 11019, NotSent, GuildDice)
+MESSAGE(LEAGUE_ITEM_REQUEST, 11031, GuildItemRequest, NotSent)
+MESSAGE(LEAGUE_ITEM_REQUEST_LIST, 11032, NoFields, GuildItemRequestList)
+MESSAGE(LEAGUE_ITEM_REQUEST_DEAL, 11033, GuildItemRequestDeal, NotSent)
+MESSAGE(LEAGUE_ITEM_REQUEST_LOG, 11034, NoFields, GuildItemRequestLog)
+MESSAGE(LEAGUE_ITEM_REQUEST_SET, 11035, GuildItemRequestSet, GuildItemRequestSet)
+MESSAGE(LEAGUE_LEVEL_UPDATE, 11036, NotSent, GuildLevel)
 MESSAGE(LEAGUE_XINFA_UPDATE, 11051, NoFields, NotSent)
-MESSAGE(LEAGUE_XINFA_INFO, 11052, NoFields, LeagueLevel)
-MESSAGE(AUTO_JOIN_LEAGUE, 11062, NoFields, LeagueOutcome)
-MESSAGE(CLUBCOPY_AWARD, 20065, NotSent, ClubcopyAward)
-MESSAGE(CLUBCOPY_BOSS_HP, 20066, NoFields, ClubcopyBossHp)
-MESSAGE(CLUBCOPY_HURT, 20067, NotSent, ClubcopyHurt)
-MESSAGE(CLUBCOPY_RESET, 20068, ClubcopyResetRequest, ClubcopyReset)
+MESSAGE(LEAGUE_XINFA_INFO, 11052, NoFields, GuildLevel)
+MESSAGE(AUTO_JOIN_LEAGUE, 11062, NoFields, GuildOutcome)
+MESSAGE(CLUBCOPY_AWARD, 20065, NotSent, GuildCopyAward)
+MESSAGE(CLUBCOPY_BOSS_HP, 20066, NoFields, GuildCopyBossHp)
+MESSAGE(CLUBCOPY_HURT, 20067, NotSent, GuildCopyHurt)
+MESSAGE(CLUBCOPY_RESET, 20068, GuildCopyResetRequest, GuildCopyReset)
 
 // Requests. Those that also change the client's data immediately are in data/model/people/league_info.h.
 
@@ -304,22 +304,22 @@ inline void sendLeagueBossInfoList() { serverSocket().send(MessageType::CLUBCOPY
 
 namespace LeagueMessageSender {
 inline void getLeagueList() { serverSocket().send(MessageType::LEAGUE_LIST); }
-inline bool createLeague(LeaguePay::Type kind, const std::string& name) { return sendPaid(MessageType::LEAGUE_CREATE, {kind, name}); }
+inline bool createLeague(GuildPay::Type kind, const std::string& name) { return sendPaid(MessageType::LEAGUE_CREATE, {kind, name}); }
 inline void autoJoinLeague() { serverSocket().send(MessageType::AUTO_JOIN_LEAGUE); }
 inline void handleRequest(bool agree, int64_t userId) { serverSocket().send(MessageType::LEAGUE_REQUEST_DEAL, {agree, userId}); }
 inline void getMemberList() { serverSocket().send(MessageType::LEAGUE_MEMBER_LIST); }
 inline void quit() { serverSocket().send(MessageType::LEAGUE_QUIT); }
 inline void setAutoLevel(int level) { serverSocket().send(MessageType::LEAGUE_AUTO_LEVEL, {level}); }
-inline void gongxian(LeaguePay::Type kind) { sendPaid(MessageType::LEAGUE_GONGXIAN, {kind}); }
+inline void gongxian(GuildPay::Type kind) { sendPaid(MessageType::LEAGUE_GONGXIAN, {kind}); }
 inline void upgrade() { serverSocket().send(MessageType::LEAGUE_UPGRADE); }
 inline void kick(int64_t userId) { serverSocket().send(MessageType::LEAGUE_KICK, {userId}); }
-inline void jobChange(int64_t userId, LeagueJob::Job job) { serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, {userId, job}); }
+inline void jobChange(int64_t userId, GuildJob::Job job) { serverSocket().send(MessageType::LEAGUE_JOB_UPDATE, {userId, job}); }
 inline void masterChange(int64_t userId) { serverSocket().send(MessageType::LEAGUE_MATER_UPDATE, {userId}); }
 inline void xinfaUpgrade() { sendPaid(MessageType::LEAGUE_XINFA_UPDATE, {}, MessageType::LEAGUE_XINFA_INFO); }
 inline void resetCopy(int copyId) { sendPaid(MessageType::CLUBCOPY_RESET, {copyId}); }
 inline void requestWareHouseList() { serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_LIST); }
 inline void requestWareHouseLog() { serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_LOG); }
-inline void leagueContributeSet(std::vector<LeagueItemSetting> settings) {
+inline void leagueContributeSet(std::vector<GuildItemSetting> settings) {
   serverSocket().send(MessageType::LEAGUE_ITEM_REQUEST_SET, {std::move(settings)});
 }
 }  // namespace LeagueMessageSender

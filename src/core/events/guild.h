@@ -1,5 +1,5 @@
 #pragma once
-// Events of the guild and the guild war.
+// Events of the guild.
 #include <cstdint>
 
 #include "core/event.h"
@@ -22,10 +22,4 @@ inline constexpr EventType<> league_idOrJobUpdate{104014};
 inline constexpr EventType<int64_t> league_bossHurt{104015};  // damage that the local player has done to the guild boss
 inline constexpr EventType<> league_contributeSet{104016};
 inline constexpr EventType<> league_level{104017};
-inline constexpr EventType<> bangzhan_applicantNum{104018};
-inline constexpr BusEvent<> bangzhan_club{104019};
-inline constexpr BusEvent<> bangzhan_info{104020};
-inline constexpr BusEvent<> bangzhan_rank{104021};
-inline constexpr BusEvent<int> bangzhan_submit{104022};  // monster id of the guard to which the player wants to be brought
-inline constexpr EventType<> bangzhanRankInfo_update{104023};
 }  // namespace GlobalEventType

@@ -5,9 +5,7 @@
 
 #include "core/event.h"
 #include "core/goods_count.h"
-#include "engine/base/ref.h"
 
-class CopyTBInfo;
 struct CopyEnterAgree;
 struct CopyEnterApply;
 struct CopyEntry {
@@ -38,12 +36,9 @@ inline constexpr BusEvent<> copy_left{125049};       // the server has confirmed
 inline constexpr BusEvent<int> copy_result{125050};  // id of the dungeon, which is over; opens the screen with the rewards
 inline constexpr BusEvent<CopyEnterApply> playerInfo_enterCopyPanel{125003};  // opens the vote of the team on entering a dungeon
 inline constexpr BusEvent<CopyEnterAgree> copy_voteAnswer{125051};
-inline constexpr BusEvent<> copy_showRealms{125052};
 inline constexpr BusEvent<int> copy_raceMatching{125053};  // CopyId of the contest that the player wants to join; opens the waiting pop-up
-inline constexpr BusEvent<> copy_teamMatchFailed{125054};
 inline constexpr BusEvent<> playerInfo_hideEnterPanel{125004};
 inline constexpr BusEvent<> playerInfo_showTryCopyPanel{125005};
-inline constexpr BusEvent<> playerInfo_showTreasurePanel{125006};
 inline constexpr EventType<> playerInfo_copyDataUpdate{125007};
 inline constexpr EventType<> playerInfo_copyCount{125008};
 inline constexpr EventType<> playerInfo_copyTodayMax{125009};
@@ -63,25 +58,6 @@ inline constexpr EventType<> playerInfo_materialBoxNum{125023};
 inline constexpr EventType<> playerInfo_expeditionAwardState{125024};
 inline constexpr EventType<> playerInfo_demonRestTime{125025};
 inline constexpr BusEvent<> playerInfo_lianyuCopyUpdate{125026};
-inline constexpr EventType<> playerInfo_datiCopyTiMu{125027};
-inline constexpr EventType<> playerInfo_datiCopyUpdate{125028};
-inline constexpr EventType<bool> playerInfo_datiShowRight{125029};
 inline constexpr EventType<> sweepSkillTime{125030};
-inline constexpr EventType<> defCopy_NpcHpUpdate{125031};
-inline constexpr EventType<> defCopy_teamListUpdate{125032};
-inline constexpr EventType<> defCopy_callListUpdate{125033};
-inline constexpr EventType<> defCopy_calledListUpdate{125034};
-inline constexpr EventType<> findTreasureInfo_update{125035};
-inline constexpr EventType<> findTreasureOpenCard_update{125036};
-inline constexpr EventType<std::vector<GoodsCount>> findTreasureSD_award{125037};
-inline constexpr EventType<> tanbao_infoUpdate{125038};
-inline constexpr EventType<> tanbao_rankUpdate{125039};
-inline constexpr BusEvent<Ref<CopyTBInfo>> tanbao_overView{125040};
-inline constexpr BusEvent<> yichui_info{125041};
-inline constexpr BusEvent<> yichui_monster{125042};
-inline constexpr BusEvent<> yichui_card{125043};
-inline constexpr BusEvent<GoodsCount> yichui_cardAward{125044};
-inline constexpr EventType<> update_skyDreamLandInfo{125045};
-inline constexpr EventType<> update_copySkyDreamLandInfo{125046};
 inline constexpr BusEvent<int> select_lingjingBtn{125047};
 }  // namespace GlobalEventType

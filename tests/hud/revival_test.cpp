@@ -8,9 +8,9 @@
 #include "tests/support/tip_capture.h"
 #include "ui/kit/windows/alert.h"
 
-struct ReliveTest : HudTest {
+struct RevivalTest : HudTest {
   RoleStateInfo& state = selfOnMap()->stateInfo;
-  ReliveTest() { die(); }
+  RevivalTest() { die(); }
   void die() {
     state.setServerState(RoleState::dead);
     app().runFrames(61);
@@ -22,21 +22,21 @@ struct ReliveTest : HudTest {
   bool isOpen() { return has("reliveBtn1"); }
 };
 
-TEST_F(ReliveTest, RevivingAtTheRevivalPointIsPossibleAfterFiveSeconds) {
+TEST_F(RevivalTest, RevivingAtTheRevivalPointIsPossibleAfterFiveSeconds) {
   tap("reliveBtn1");
   EXPECT_EQ(takeRequestedKind(), 0);
   EXPECT_EQ(text("reliveBtn1"), "返回复活点 4");
   runSeconds(4);
   EXPECT_EQ(text("reliveBtn1"), "返回复活点");
   tap("reliveBtn1");
-  EXPECT_EQ(takeRequestedKind(), PlayerReliveRequest::atPoint);
+  EXPECT_EQ(takeRequestedKind(), PlayerRevivalRequest::atPoint);
   EXPECT_TRUE(isOpen());  // until the server has revived the hero
   state.setServerCommon();
   app().runFrames(1);
   EXPECT_FALSE(isOpen());
 }
 
-TEST_F(ReliveTest, TheScreenOpensAfterASecondSoThatTheHeroIsSeenToFall) {
+TEST_F(RevivalTest, TheScreenOpensAfterASecondSoThatTheHeroIsSeenToFall) {
   auto fall = [&] {
     state.setServerCommon();
     app().runFrames(1);
@@ -55,7 +55,7 @@ TEST_F(ReliveTest, TheScreenOpensAfterASecondSoThatTheHeroIsSeenToFall) {
   EXPECT_TRUE(touches().canReach(widget("reliveBtn2")));
 }
 
-TEST_F(ReliveTest, ShortcutsToOpenFeaturesAreOfferedRatherThanToLockedOnes) {
+TEST_F(RevivalTest, ShortcutsToOpenFeaturesAreOfferedRatherThanToLockedOnes) {
   selfInfo().level = 45;  // only 法宝, 锻造 and 武魂 are open, which are neighbours in the list of shortcuts and offered together
   for (int death = 0; death < 5; ++death) {
     state.setServerCommon();
@@ -65,21 +65,21 @@ TEST_F(ReliveTest, ShortcutsToOpenFeaturesAreOfferedRatherThanToLockedOnes) {
   }
 }
 
-TEST_F(ReliveTest, TheRequestIsRepeatedUntilTheServerRevivesTheHero) {
+TEST_F(RevivalTest, TheRequestIsRepeatedUntilTheServerRevivesTheHero) {
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);  // does not close the death screen
   EXPECT_TRUE(isOpen());
   selfInfo().vipInfo.reliveCount = 1;
   tap("reliveBtn2");
-  EXPECT_EQ(takeRequestedKind(), PlayerReliveRequest::inPlace);
+  EXPECT_EQ(takeRequestedKind(), PlayerRevivalRequest::inPlace);
   Alert::tell("?", 0);  // the player may be away and leave an alert unanswered
   for (int refused = 0; refused < 2; ++refused) {
     app().runFrames(30 * 60 + 10);
-    EXPECT_EQ(takeRequestedKind(), PlayerReliveRequest::atPoint);
+    EXPECT_EQ(takeRequestedKind(), PlayerRevivalRequest::atPoint);
     EXPECT_TRUE(isOpen());
   }
 }
 
-TEST_F(ReliveTest, InAFinishedDungeonTheScreenOpensOnlyAfterAWhile) {
+TEST_F(RevivalTest, InAFinishedDungeonTheScreenOpensOnlyAfterAWhile) {
   int copyId = CopyId::LIANYU;
   world.server.send(MessageType::COPY_ENTER_IN, {copyId, 1, copyId});
   app().runFrames(61);
@@ -91,7 +91,7 @@ TEST_F(ReliveTest, InAFinishedDungeonTheScreenOpensOnlyAfterAWhile) {
   EXPECT_TRUE(isOpen()) << "the player is still in the dungeon after ten seconds, and must be able to revive";
 }
 
-TEST_F(ReliveTest, RevivingOnTheSpotCostsGoldUnlessAFreeRevivalIsLeft) {
+TEST_F(RevivalTest, RevivingOnTheSpotCostsGoldUnlessAFreeRevivalIsLeft) {
   world.server.send(MessageType::UPDATE_SELF_MONEY, {.gold = 9});
   tap("reliveBtn2");
   EXPECT_EQ(takeRequestedKind(), 0);
@@ -107,19 +107,19 @@ TEST_F(ReliveTest, RevivingOnTheSpotCostsGoldUnlessAFreeRevivalIsLeft) {
   world.server.send(MessageType::UPDATE_SELF_MONEY, {.gold = 10});
   tap("reliveBtn2");
   tap("nomalBtn1");  // confirms the price
-  EXPECT_EQ(takeRequestedKind(), PlayerReliveRequest::inPlace);
+  EXPECT_EQ(takeRequestedKind(), PlayerRevivalRequest::inPlace);
   world.server.send(MessageType::UPDATE_SELF_MONEY, MoneyRecord{});  // the price has been paid
   selfInfo().vipInfo.reliveCount = 1;
   tap("reliveBtn2");
-  EXPECT_EQ(takeRequestedKind(), PlayerReliveRequest::inPlace);
+  EXPECT_EQ(takeRequestedKind(), PlayerRevivalRequest::inPlace);
 }
 
-TEST_F(ReliveTest, ATapOnALockedFeatureRevivesTheHeroAndNamesTheRequiredLevel) {
+TEST_F(RevivalTest, ATapOnALockedFeatureRevivesTheHeroAndNamesTheRequiredLevel) {
   TipCapture tips;
   std::string name = text("caption3");
   tap("btn3");
   std::string tip = tips.take();
   EXPECT_TRUE(tip.starts_with(name) && tip.ends_with("级开启")) << tip;
-  EXPECT_EQ(takeRequestedKind(), PlayerReliveRequest::atPoint);
+  EXPECT_EQ(takeRequestedKind(), PlayerRevivalRequest::atPoint);
   EXPECT_FALSE(selfInfo().errand.goOn);
 }
