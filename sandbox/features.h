@@ -12,6 +12,7 @@
   FEATURE(Album)              \
   FEATURE(BagItems)           \
   FEATURE(BossMoves)          \
+  FEATURE(BossVisitors)       \
   FEATURE(BotGuilds)          \
   FEATURE(ButterflyHunt)      \
   FEATURE(CampWar)            \

@@ -1,0 +1,83 @@
+#include "sandbox/fight/boss_visitors.h"
+
+#include "data/static/world/map_template.h"
+#include "data/static/world/monster_template.h"
+#include "protocol/daily.h"
+#include "protocol/fight.h"
+#include "sandbox/fight/fight.h"
+#include "sandbox/map/travel.h"
+#include "sandbox/server/store.h"
+
+namespace sandbox {
+
+bool BossVisitors::restoreWounds(Monster& boss, const Player& enemy) {
+  int lastHp = valueAt(lastHp_.read(enemy.id), boss.row->monsterId);
+  if (lastHp == 0 || lastHp >= boss.hp) return false;
+  boss.hp = lastHp;
+  world.sendToViewers(boss, MessageType::TARGET_UPDATE_BLOOD, {boss.kind, boss.id, false, boss.hp});
+  return true;
+}
+
+// Whoever is felled while only watching keeps the deeper wounds of an earlier fight.
+void BossVisitors::rememberWounds(const Player& player, const Monster& boss) {
+  int& lastHp = lastHp_[player.id][boss.row->monsterId];
+  lastHp = lastHp == 0 ? boss.hp : std::min(lastHp, boss.hp);
+}
+
+// Dungeons decide themselves where heroes revive, also those on a public map.
+static bool isInDungeon(const Player& player) { return player.hero.backMapId != 0; }
+
+void BossVisitors::onPlayerDied(Player& player, Fighter& killer) {
+  constexpr int REVIVAL_DISTANCE = 450;
+  if (!player.session || isInDungeon(player)) return;
+  player.revivalPlace.reset();  // of an earlier death after which the player revived in place
+  for (auto& [id, monster] : player.zone->monsters) {
+    bool hasFelled = &monster == &killer || monster.targetId == player.id;  // a move may also hit others than its target
+    if (!hasFelled || !monster.battle.has_value()) continue;
+    // Everybody fights the same world boss, so it recovers.
+    if (!MapTemplateList::isWorldBossMap(monster.zone->mapId)) rememberWounds(player, monster);
+    MapPoint entry = world.travel.arrivalPlace(*player.zone);
+    double ratio = std::min(1.0, REVIVAL_DISTANCE / std::max(1.0, distance(monster.home, entry)));
+    player.revivalPlace = pointBetween(monster.home, entry, ratio);
+  }
+}
+
+void BossVisitors::onMapEntered(Player& player) {
+  constexpr int AFTER_DEFEAT_TEXT_ID = 720100, ON_ARRIVAL_TEXT_ID = 720101;
+  if (isInDungeon(player)) return;
+  bool isRevived = player.revivalPlace.has_value();
+  player.revivalPlace.reset();
+  auto& lastHp = lastHp_.read(player.id);
+  bool isNearVictor = std::ranges::any_of(player.zone->monsters, [&](auto& entry) { return lastHp.contains(entry.second.row->monsterId); });
+  if (isRevived && isNearVictor) advise(player, AFTER_DEFEAT_TEXT_ID);
+  else if (Fight::isBossMap(*player.zone)) advise(player, ON_ARRIVAL_TEXT_ID);
+}
+
+// Waits until the client shows the map, because the window of the defeat would cover the advice, and the new map would remove it. Says
+// nothing if others have killed the boss.
+void BossVisitors::advise(const Player& player, int textId) {
+  constexpr int64_t DELAY_MS = 1000;
+  world.runAfter(DELAY_MS, [this, id = player.id, textId] {
+    auto isLivingBoss = [](auto& entry) { return entry.second.row->isBoss && entry.second.isAlive(); };
+    auto* advised = world.player(id);
+    if (advised && advised->zone && std::ranges::any_of(advised->zone->monsters, isLivingBoss))
+      advised->send(MessageType::SCENE_WORD_SHOW, {.textId = textId});
+  });
+}
+
+// Everybody fights the same elite boss, so its successor has no wounds for anybody.
+void BossVisitors::onMonsterKilled(Monster& monster, Player&) {
+  if (!MapTemplateList::isJingyinBossMap(monster.zone->mapId)) return;
+  for (int64_t id : world.store.heroIds())
+    if (lastHp_.read(id).contains(monster.row->monsterId)) lastHp_[id].erase(monster.row->monsterId);
+}
+
+void BossVisitors::onDeed(Player& player, const Deed& deed) {
+  bool isKill = deed.kind == Deed::monsterKilled || deed.kind == Deed::monsterKilledByMate;
+  int monsterId = static_cast<int>(deed.objectId);
+  if (isKill && lastHp_.read(player.id).contains(monsterId)) lastHp_[player.id].erase(monsterId);
+}
+
+void Features::addBossVisitors(World& world) { world.feature<BossVisitors>(); }
+
+}  // namespace sandbox
