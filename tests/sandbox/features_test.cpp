@@ -1,6 +1,5 @@
 // What all server features of the sandbox rely on: prices, gifts, stored records, daily limits and counted actions.
 #include "protocol/hero.h"
-#include "protocol/item_uses.h"
 #include "protocol/system.h"
 #include "sandbox/bag/bag.h"
 #include "sandbox/saved_data.h"
@@ -77,50 +76,6 @@ TEST_F(Features, APriceIsPaidCompletelyOrNotAtAll) {
   auto& hero = player.hero;
   EXPECT_EQ(std::tuple(hero.gold, hero.boundGold, hero.copper, hero.spentGold, world.countOwned(hero, POTION)),
             std::tuple(80, 0, 1000, 20, 4));
-}
-
-TEST_F(Features, WhatTheBagCannotHoldIsMailed) {
-  world.give(player, {{SWORD, player.hero.bagSize + 1}});
-  EXPECT_EQ(world.countOwned(player.hero, SWORD), player.hero.bagSize - 1);
-  EXPECT_NE(anna.expect(MessageType::SYS_MESS).text.find("邮件"), std::string::npos);
-}
-
-TEST_F(Features, NeitherARefusedUseNorSortingTheBagLosesAnything) {
-  world.give(player, {{SWORD, 3}, {POTION, 150}});
-  auto goods = [&] { return std::pair(world.countOwned(player.hero, SWORD), world.countOwned(player.hero, POTION)); };
-  auto before = goods();
-  player.level = player.hero.level = 2;
-  anna.send(MessageType::GOODS_USE, {sandbox::Bag::FIRST_BAG_SLOT + 1});  // a sword
-  anna.send(MessageType::ITEM_ARRANGE);
-  clock.advance(100);
-  EXPECT_EQ(goods(), before);
-}
-
-TEST(DatabaseDeathTest, EndsWhenTheDiskIsFull) {
-  TestFolder folder;
-  sandbox::Database full(folder / "full.db");
-  full.runScript("create table note (text text); pragma max_page_count = 3;");
-  EXPECT_EXIT(full.run("insert into note values (?)", std::string(99'999, 'x')), testing::ExitedWithCode(1), "full");
-}
-
-TEST(Keeper, ARecordWithANewFieldKeepsTheFieldsDefault) {
-  struct Old {
-    int level = -4;
-    std::set<std::string> names{"甲", ""};
-  };
-  struct Before : Old {
-    void fields(sandbox::RecordWriter& io) { io(level, names); }
-  };
-  struct Grown {
-    int level = 0, stars = 3;
-    std::set<std::string> names;
-    void fields(sandbox::RecordReader& io) { io(level, names, stars); }
-  };
-  sandbox::RecordWriter out;
-  out.field(std::map<int, Before>{{1, {}}, {2, {}}});
-  std::map<int, Grown> all;
-  sandbox::RecordReader(out.bytes).field(all);
-  EXPECT_EQ(std::tie(all.at(2).level, all.at(2).names, all.at(2).stars), std::tuple(-4, Old().names, 3));
 }
 
 }  // namespace

@@ -1,8 +1,6 @@
-#include "core/split.h"
 #include "engine/base/json.h"
 #include "protocol/system.h"
 #include "protocol/world.h"
-#include "sandbox/server/world_clock.h"
 #include "tests/sandbox/fake_client.h"
 #include "tests/support/folder.h"
 
@@ -113,15 +111,6 @@ TEST_F(LoginTest, ListensOnTheLoopbackAddress) {
   EXPECT_NE(page.find("-1###http://127.0.0.1:" + std::to_string(game.web.port) + "/update/\n"), std::string::npos) << page;
 }
 
-TEST(WorldClock, GoesOnWhenTheMachinesClockIsSetBack) {
-  sandbox::WorldClock clock;
-  struct Case {
-    int64_t machine, steady, world;
-  };
-  for (auto [machine, steady, world] : {Case{9000, 50, 9000}, {1010, 60, 9010}, {1020, 70, 9020}, {9500, 80, 9500}, {9510, 90, 9510}})
-    EXPECT_EQ(clock.update(machine, steady), world);
-}
-
 TEST_F(LoginTest, PlayersAreSentTheTimeAfterTheMachinesClockHasLeapt) {
   FakeClient anna(clock);
   anna.enter("anna", "安娜");
@@ -143,38 +132,6 @@ TEST_F(LoginTest, AClientThatFloodsTheServerIsAnsweredInPortions) {
   }
   EXPECT_EQ(answers, ASKED);
   EXPECT_GT(steps, 3);
-}
-
-TEST(InjectedFaults, HappenOnRequest) {
-  sandbox::Sandbox game;
-  Clock clock{game};
-
-  game.injectedFaults = {.version = 51};
-  auto list = FakeClient(clock).login("anna");
-  ASSERT_TRUE(list);
-  EXPECT_EQ(list->version, 51);
-
-  game.injectedFaults = {.refusalCode = AccountLostConnect::full};
-  FakeClient late(clock);
-  EXPECT_FALSE(late.login("anna"));
-  EXPECT_TRUE(late.isClosedSoon());
-
-  game.injectedFaults = {.delayMs = 3000};
-  EXPECT_FALSE(FakeClient(clock).login("anna"));
-
-  game.injectedFaults = {.truncatedType = MessageType::ACCOUNT_USRE_RETURN};
-  EXPECT_FALSE(FakeClient(clock).login("anna"));
-
-  game.injectedFaults = {.hangUpType = MessageType::ACCOUNT_LOGIN};
-  FakeClient dropped(clock);
-  dropped.login("anna");
-  EXPECT_TRUE(dropped.isClosedSoon());
-
-  game.injectedFaults = {.unansweredTypes = {MessageType::ACCOUNT_LOGIN}};
-  FakeClient ignored(clock);
-  ignored.login("anna");
-  EXPECT_FALSE(ignored.isClosedSoon());
-  EXPECT_TRUE(game.complaints.lines.empty());
 }
 
 TEST(Complaints, TellWhatAClientDidWrong) {

@@ -7,13 +7,11 @@
 #include "engine/base/find.h"
 #include "protocol/chaos.h"
 #include "protocol/hero.h"
-#include "protocol/outfits.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/server/store.h"
 #include "tests/sandbox/fake_client.h"
-#include "tests/support/folder.h"
 
 namespace {
 
@@ -156,64 +154,6 @@ TEST_F(Restart, DaysAwayCanBeMadeUpForOnce) {
   EXPECT_EQ(hero().gold, gold - 20 * DAYS_BEFORE);
   restart(20);
   EXPECT_TRUE(ask(MessageType::MONTH_AWARD_INFO).signedDays.empty()) << "a new month has begun, in which the player has not signed in yet";
-}
-
-// After a power cut, the latest changes are still in a second file, the write-ahead log.
-TEST(Database, IsCompleteInEachCopyOfItsFiles) {
-  const TestFolder folder;
-  auto copy = [&](const char* from, const char* to) {
-    std::filesystem::copy_file(folder / from, folder / to, std::filesystem::copy_options::overwrite_existing);
-  };
-  auto heroesIn = [&](const char* file) {
-    sandbox::Database database(folder / file);
-    std::string names;
-    for (auto rows = database.rows("select name from hero"); rows.next();) names += rows.text(0) + ' ';
-    return names;
-  };
-  sandbox::Database world(folder / "world");
-  world.runScript("create table hero (name); insert into hero values ('anna');");
-  world.checkpoint();
-  copy("world", "backup");
-  world.runScript("insert into hero values ('bert')");
-  world.checkpoint();
-  world.runScript("insert into hero values ('carl')");
-  for (const char* to : {"cut", "backup"}) copy("world-wal", (std::string(to) + "-wal").c_str());
-  copy("world", "cut");
-  copy("world", "alone");
-  EXPECT_EQ(heroesIn("cut"), "anna bert carl ");
-  EXPECT_EQ(heroesIn("alone"), "anna bert ");
-  EXPECT_EQ(heroesIn("backup"), "anna ") << "the log beside the backup belongs to a later version of the file, and is put aside";
-  EXPECT_TRUE(std::filesystem::exists(folder / "backup-wal.old"));
-
-  sandbox::Database reader(folder / "world");
-  reader.runScript("begin; select * from hero;");
-  world.runScript("insert into hero values ('emil')");
-  EXPECT_FALSE(world.checkpoint());
-  for (const char* end : {"", "-wal"}) copy(("world" + std::string(end)).c_str(), ("read" + std::string(end)).c_str());
-  EXPECT_EQ(heroesIn("read"), "anna bert carl emil ");
-
-  for (const char* to : {"home", "away"}) copy("alone", to);
-  const sandbox::Database home(folder / "home");
-  sandbox::Database away(folder / "away");
-  away.runScript("insert into hero values ('dora')");
-  copy("home", "mixed");
-  copy("away-wal", "mixed-wal");
-  EXPECT_EQ(heroesIn("mixed"), "anna bert ") << "the log beside the file belongs to another copy, although both are equally old";
-}
-
-// A sandbox that still runs must not go on with a file that the player has deleted, or has replaced by a backup.
-TEST(Database, KnowsWhetherItsFileIsStillThere) {
-  const TestFolder folder;
-  sandbox::Database world(folder / "world");
-  world.runScript("create table hero (name)");
-  world.checkpoint();
-  EXPECT_TRUE(world.hasItsFile());
-  std::filesystem::copy_file(folder / "world", folder / "backup");
-  std::filesystem::last_write_time(folder / "backup", {});
-  std::filesystem::rename(folder / "backup", folder / "world");
-  EXPECT_FALSE(world.hasItsFile());
-  std::filesystem::remove(folder / "world");
-  EXPECT_FALSE(world.hasItsFile());
 }
 
 }  // namespace

@@ -7,6 +7,8 @@
 #include <filesystem>
 
 #include "data/static/table/table_loader.h"
+#include "data/static/tasks/task_static_info.h"
+#include "data/static/tasks/task_template.h"
 #include "engine/base/find.h"
 #include "protocol/bonds.h"
 #include "protocol/mail.h"
@@ -16,8 +18,9 @@
 #include "sandbox/friends/friends.h"
 #include "sandbox/guild/guilds.h"
 #include "sandbox/home/homes.h"
-#include "tests/sandbox/fake_client.h"
+#include "tests/sandbox/trial_server_test.h"
 #include "tests/support/folder.h"
+#include "tests/support/game_data.h"
 
 namespace {
 
@@ -123,6 +126,32 @@ TEST_F(SavedWorld, DISABLED_IsMadeAnew) {
 
   game.reset();
   std::filesystem::copy_file(file, SAVED_WORLD, std::filesystem::copy_options::overwrite_existing);
+}
+
+TEST_F(TrialServerTest, ASavedHeroPlaysOnAfterTheTablesHaveLostRows) {
+  constexpr int LAND = 1, LOST_SEED = 99999, LOST_HALL_LEVEL = 99, LOST_PET_STAGE = 99;
+  auto& quests = *allTemplates::taskTemplateList;
+  auto takeDailyTask = [&] {
+    anna.dropMessages();
+    anna.send(MessageType::TASK_ACCEPT, {findBy(quests.getTemplates(), TaskStaticInfo::zhenyao, &TaskTemplateInfo::taskType)->taskId});
+    return anna.expect(MessageType::TASK_ZHENYAO_UPDATE).taskId;
+  };
+  int lostTask = takeDailyTask();
+  std::vector<TaskTemplateInfo> rows(quests.getTemplates().begin(), quests.getTemplates().end());
+  std::erase_if(rows, [=](auto& row) { return row.taskId == lostTask; });
+  fill(quests, rows);
+  auto& homes = world.feature<sandbox::Homes>();
+  auto& home = homes.stateOf(*world.player(anna.id));
+  home.plants[LAND] = {LAND, LOST_SEED};
+  home.hallLevel = LOST_HALL_LEVEL;
+  auto& companions = world.feature<sandbox::Companions>();
+  companions.stateOf(*world.player(anna.id), CompanionKind::pet).stage = LOST_PET_STAGE;
+
+  reconnect({&anna});
+  EXPECT_NE(takeDailyTask(), lostTask);
+  EXPECT_TRUE(home.plants.empty()) << "the player can sow again";
+  EXPECT_EQ(homes.hall(*world.hero(anna.id)).hallLevel, allTemplates::homeTemplateList->getHallMaxLevel());
+  EXPECT_GT(companions.combatPower(*world.hero(anna.id), CompanionKind::pet), 0);
 }
 
 }  // namespace

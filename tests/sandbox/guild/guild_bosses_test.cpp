@@ -1,9 +1,14 @@
 // What the members of a guild do together.
+#include "data/static/copies/copy_template.h"
 #include "protocol/copies.h"
 #include "protocol/fight.h"
+#include "protocol/world.h"
 #include "sandbox/bots/bots.h"
+#include "sandbox/copies/copies.h"
 #include "sandbox/copies/dungeon_bots.h"
+#include "sandbox/fight/monsters.h"
 #include "sandbox/guild/guilds.h"
+#include "tests/sandbox/copies/small_dungeons_test.h"
 #include "tests/sandbox/trial_server_test.h"
 #include "tests/support/items.h"
 
@@ -126,21 +131,26 @@ TEST_F(GuildMembers, ABotWhoLeadsAGuildOpensItsClearedDungeonsAgain) {
   EXPECT_EQ(nextBoss(), first);
 }
 
-TEST_F(GuildMembers, EachGuildOfHumansHasOneOfItsBotsInTheGuildWar) {
-  auto& guilds = world.feature<sandbox::Guilds>();
-  for (auto* player : {&anna, &bo}) {
-    auto& guild = guilds.edit(guilds.create(player == &anna ? "甲帮" : "乙帮", *world.hero(player->id)));
-    guild.level = 2;
-    auto free = std::ranges::find_if(world.bots.roster(), [&](auto& each) { return each.level < 60 && !guilds.findByMember(each.id); });
-    guilds.join(guild, free->id);
+TEST_F(SandboxCopies, AGuildFightsItsBossesUpToTheFirstThatIsMissing) {
+  constexpr int ID = CopyId::LEAGUEBOSS1, MISSING_BOSS = 404;
+  std::vector<CopyMissionTemplateInfo> missions;
+  for (auto [id, bossId] : {std::pair{1, SmallWorld::HARE}, {2, SmallWorld::HARE}, {3, MISSING_BOSS}})
+    missions.push_back({.copyId = ID, .missionId = id, .mapId = SmallWorld::MEADOW, .needLevel = 1, .bossId = bossId, .fight = id * 100});
+  fill(*allTemplates::copyMissionTemplateList, missions);
+  fill(*allTemplates::copyTemplateList, {{.copyId = ID, .dayTimes = 9, .maxLevel = 99, .copyTime = 600, .missions = {1, 2, 3}}});
+  auto& player = hero("anna");
+  world.feature<sandbox::Guilds>().create("兔帮", player.hero);
+  auto* run = copies.enter(player, ID);
+  ASSERT_TRUE(run);
+  enterMap(anna);
+  while (run->state == sandbox::Run::running) {
+    auto& boss = run->zone.monsters.at(static_cast<int>(*run->waveMonsters.begin()));
+    boss.hp = 0;
+    world.callHook(&sandbox::Feature::onMonsterHit, boss, player, 1);
+    world.callHook(&sandbox::Feature::onMonsterKilled, boss, player);
   }
-  for (auto* player : {&anna, &bo}) {
-    player->send(MessageType::ENTER_COPY, {CopyId::BANGZHAN});
-    player->receiveMap();
-    clock.advance(100);
-  }
-  auto bots = world.feature<sandbox::DungeonBots>().botsOn(runOf(anna)->zone);
-  for (auto* player : {&anna, &bo}) EXPECT_EQ(std::ranges::count(bots, world.player(player->id)->side, &sandbox::Player::side), 1);
+  copies.leave(player);
+  EXPECT_EQ(anna.expect(MessageType::CLUBCOPY_AWARD).rate, 10'000);
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "data/static/activities/operate_template.h"
 #include "data/static/table/table_loader.h"
 #include "protocol/activities.h"
-#include "protocol/arena.h"
 #include "protocol/copies.h"
 #include "protocol/daily.h"
 #include "protocol/duel.h"
@@ -12,56 +11,14 @@
 #include "protocol/mail.h"
 #include "protocol/welfare.h"
 #include "protocol/world.h"
-#include "sandbox/bag/purse.h"
 #include "sandbox/companions/companions.h"
 #include "sandbox/copies/copies.h"
 #include "sandbox/daily/activities.h"
 #include "sandbox/guild/guilds.h"
-#include "tests/sandbox/fake_client.h"
+#include "tests/sandbox/returning_hero_test.h"
 #include "tests/support/items.h"
 
-struct Promotions : testing::Test {
-  bool loaded = loadTables();
-  sandbox::Sandbox game;
-  Clock clock{game};
-  sandbox::World& world = game.world;
-  int server = sandbox::TRIAL_SERVER;  // where heroes begin as if they had bought 2000 gold
-  std::optional<FakeClient> anna{std::in_place, clock, server};
-  int64_t id = anna->enter("anna", "安娜").value().userId;
-
-  // Sends the same request six times, and returns by how much the number of these goods grows.
-  template <class Request>
-  int64_t gainOf(int templateId, ClientMessage<Request> type, const std::type_identity_t<Request>& request) {
-    int64_t before = world.countOwned(*world.hero(id), templateId);
-    for (int i = 0; i < 6; ++i) anna->send(type, request);
-    clock.advance(200);
-    return world.countOwned(*world.hero(id), templateId) - before;
-  }
-
-  void recharge(int gold) { world.purse.recharge(*world.player(id), gold); }
-
-  void comeBackAfter(int days) {
-    anna.reset();
-    clock.advance(200);
-    clock.skipDays(days);
-    anna.emplace(clock, server);
-    anna->login("anna");
-    anna->send(MessageType::ACCOUNT_SELECT, {id});
-    anna->expect(MessageType::LOGIN);
-  }
-
-  // Returns the items in all new letters with this title.
-  std::multiset<int> receiveItems(const std::string& title) {
-    std::multiset<int> items;
-    while (auto update = anna->receive(MessageType::LETTER_UPDATE, 200))
-      for (auto& letter : update->letters)
-        if (letter.title == title)
-          for (auto& goods : letter.goods) items.insert(goods.templateId);
-    return items;
-  }
-};
-
-TEST_F(Promotions, ARepeatedClaimPaysOnlyAsOftenAsItWasEarned) {
+TEST_F(ReturningHeroTest, ARepeatedClaimPaysOnlyAsOftenAsItWasEarned) {
   constexpr int FOR_EACH_500 = 11101, FOR_20000 = 11104;
   using Merge = CombinedActiveRecord;
   int gold = CategoryType::goldItem, boundGold = CategoryType::bindGoldItem;
@@ -73,7 +30,7 @@ TEST_F(Promotions, ARepeatedClaimPaysOnlyAsOftenAsItWasEarned) {
   EXPECT_EQ(gainOf(STAR_BADGE, MessageType::GOODS_EXCHANGE, {1, 1}), -5);
 }
 
-TEST_F(Promotions, OnTheTrialServerTheOpeningDaysGoalReturnsAndNeedsANewRecharge) {
+TEST_F(ReturningHeroTest, OnTheTrialServerTheOpeningDaysGoalReturnsAndNeedsANewRecharge) {
   constexpr int DAY_ONE = 11179;
   auto claim = [&] { return gainOf(CategoryType::bindGoldItem, MessageType::ACTIVE_OS_AWARD, {DAY_ONE}); };
   EXPECT_EQ(claim(), 60);
@@ -83,7 +40,7 @@ TEST_F(Promotions, OnTheTrialServerTheOpeningDaysGoalReturnsAndNeedsANewRecharge
   EXPECT_EQ(claim(), 60);
 }
 
-TEST_F(Promotions, UnclaimedSpendingRewardsAreMailedWhenTheirPageBeginsAnew) {
+TEST_F(ReturningHeroTest, UnclaimedSpendingRewardsAreMailedWhenTheirPageBeginsAnew) {
   constexpr int FOR_EACH_500 = 11106;
   world.pay(*world.player(id), {sandbox::gold(500)});
   EXPECT_EQ(gainOf(STRENGTH_STONE, MessageType::ACTIVE_OS_AWARD, {FOR_EACH_500}), 10);
@@ -93,7 +50,7 @@ TEST_F(Promotions, UnclaimedSpendingRewardsAreMailedWhenTheirPageBeginsAnew) {
   }
 }
 
-TEST_F(Promotions, UnclaimedRewardsOfADayAreMailedOnce) {
+TEST_F(ReturningHeroTest, UnclaimedRewardsOfADayAreMailedOnce) {
   for (int days = 0; days < 2; ++days) {
     comeBackAfter(1);
     EXPECT_EQ(receiveItems("当日充值"),
@@ -101,7 +58,7 @@ TEST_F(Promotions, UnclaimedRewardsOfADayAreMailedOnce) {
   }
 }
 
-TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
+TEST_F(ReturningHeroTest, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
   auto& player = *world.player(id);
   recharge(300);
   for (auto& row : allTemplates::activityTemplateList->getTemplates())
@@ -142,37 +99,7 @@ TEST_F(Promotions, UnclaimedRewardsOfEachFeatureAreMailedOnce) {
   }
 }
 
-TEST_F(Promotions, OnlyLettersWithTheSameTextAreMerged) {
-  for (auto* words : {"第一名", "第二名", "第一名"}) world.mail(id, {"榜", words, {{STRENGTH_STONE, 1}}, true});
-  comeBackAfter(0);
-  EXPECT_EQ(anna->expect(MessageType::LETTER_UPDATE).letters.size(), 3u)
-      << "the two equal letters are merged; the third letter is the welcome";
-}
-
-TEST_F(Promotions, UnclaimedArenaAwardsAreMailedInOneLetterForUpToAWeek) {
-  constexpr auto KIND = ArenaKind::honour;
-  anna->send(MessageType::ARENA_RANK, {KIND});
-  auto rival = anna->expect(MessageType::ARENA_RANK).entries.back();
-  anna->send(MessageType::ARENA_FIGHT, {.kind = KIND, .userId = rival.userId, .rank = rival.rank});
-  for (int day = 1; day <= 9; ++day) {
-    comeBackAfter(1);
-    auto letters = anna->expect(MessageType::LETTER_UPDATE).letters;
-    std::erase_if(letters, [](auto& letter) { return letter.title != "排名奖励"; });
-    ASSERT_EQ(letters.size(), 1u);
-    EXPECT_EQ(letters[0].goods.at(0).count, std::min(day, 7) * 500) << day;
-    EXPECT_NE(letters[0].content.find("经验×" + std::to_string(std::min(day, 7) * 1'120'000)), std::string::npos)
-        << "the text names the experience, because it is too much for the count of an item";
-  }
-}
-
-TEST_F(Promotions, AVipGetsTheWeeklyGiftOnceAWeek) {
-  for (int week = 0; week < 2; ++week) {
-    EXPECT_EQ(gainOf(STRENGTH_STONE, MessageType::VIP_WEEK_AWARD, GiftRequest{1}), 2);
-    comeBackAfter(7);
-  }
-}
-
-TEST_F(Promotions, AHeroWhoJoinsALeadingGuildCanClaimItsPrizeAtOnce) {
+TEST_F(ReturningHeroTest, AHeroWhoJoinsALeadingGuildCanClaimItsPrizeAtOnce) {
   anna->dropMessages();
   auto& guilds = world.feature<sandbox::Guilds>();
   guilds.join(*guilds.byStrength().front(), id);
@@ -181,24 +108,7 @@ TEST_F(Promotions, AHeroWhoJoinsALeadingGuildCanClaimItsPrizeAtOnce) {
   EXPECT_EQ(anna->expect(MessageType::COMBINEDACTIVE_INFO).clubAward, 0);
 }
 
-TEST_F(Promotions, OldLettersAreKeptForAPlayerWhoWasAwayAndDeletedOtherwise) {
-  constexpr int MANY = 150;
-  auto letters = [&] {
-    int count = 0;
-    while (auto update = anna->receive(MessageType::LETTER_UPDATE, 200)) {
-      EXPECT_LE(update->letters.size(), 100u) << "a message has at most 100 letters";
-      count += static_cast<int>(std::ranges::count(update->letters, "旧信", &LetterRecord::title));
-    }
-    return count;
-  };
-  for (int i = 0; i < MANY; ++i) world.mail(id, {"旧信", std::to_string(i), {}});
-  comeBackAfter(60);
-  EXPECT_EQ(letters(), MANY);
-  for (int week = 0; week < 6; ++week) comeBackAfter(6);
-  EXPECT_EQ(letters(), 0);
-}
-
-TEST_F(Promotions, EachPackIsMailedOnceWhenItsAmountIsReached) {
+TEST_F(ReturningHeroTest, EachPackIsMailedOnceWhenItsAmountIsReached) {
   recharge(1000);
   recharge(60);
   EXPECT_EQ(receiveItems("合服充值礼包"), (std::multiset{COMPANION_BOOK, COMPANION_BOOK, WATER_QILIN_CARD, BUTTERFLY_WING_CARD}));
@@ -206,7 +116,7 @@ TEST_F(Promotions, EachPackIsMailedOnceWhenItsAmountIsReached) {
   EXPECT_EQ(receiveItems("红包积分奖励"), (std::multiset{COPPER_BAG, FINE_STRENGTH_STONE}));
 }
 
-TEST_F(Promotions, ARaceIsJudgedOnceAWeek) {
+TEST_F(ReturningHeroTest, ARaceIsJudgedOnceAWeek) {
   constexpr int FIRST_PRIZE = SPRITE_STAR;
   world.feature<sandbox::Companions>().stateOf(*world.player(id), CompanionKind::sprite).stage = CompanionStage::MAX;
   for (auto [days, prizes] : {std::pair{6, 0u}, {1, 1u}, {1, 1u}, {6, 2u}}) {
@@ -216,7 +126,7 @@ TEST_F(Promotions, ARaceIsJudgedOnceAWeek) {
   }
 }
 
-TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
+TEST_F(ReturningHeroTest, OnlyTheFirstBossOfADayBringsALetter) {
   for (size_t days : {1, 2}) {
     for (int i = 0; i < 2; ++i) world.reportDeed(*world.player(id), {sandbox::Deed::bossKilled});
     comeBackAfter(1);
@@ -224,7 +134,7 @@ TEST_F(Promotions, OnlyTheFirstBossOfADayBringsALetter) {
   }
 }
 
-TEST_F(Promotions, WhenTheNewYearIsOverBagsWithoutAGiftReturnAndTheNextYearBeginsAnew) {
+TEST_F(ReturningHeroTest, WhenTheNewYearIsOverBagsWithoutAGiftReturnAndTheNextYearBeginsAnew) {
   constexpr int FOR_A_GIFT = 6;
   auto& season = allTemplates::operateActiveTemplateList->getTemplate(OperateActiveTemplateInfo::newYearGifts)->period;
   anna.reset();
@@ -246,7 +156,7 @@ TEST_F(Promotions, WhenTheNewYearIsOverBagsWithoutAGiftReturnAndTheNextYearBegin
 }
 
 // On the trial server, the New Year event has no end, so players can complete the collection again each day.
-TEST_F(Promotions, AFullNewYearCollectionBeginsAnewOnTheNextDay) {
+TEST_F(ReturningHeroTest, AFullNewYearCollectionBeginsAnewOnTheNextDay) {
   constexpr int BAGS_PER_COLLECTION = 30;
   world.give(*world.player(id), {{LUCKY_BAG, 2 * BAGS_PER_COLLECTION}});
   auto handIn = [&] {

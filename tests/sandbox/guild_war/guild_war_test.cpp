@@ -1,6 +1,7 @@
 #include "data/static/activities/matter_template.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/table/table_loader.h"
+#include "protocol/copies.h"
 #include "protocol/daily.h"
 #include "protocol/notices.h"
 #include "protocol/system.h"
@@ -8,9 +9,12 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/character/growth.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/copies/dungeon_bots.h"
+#include "sandbox/guild/guilds.h"
 #include "sandbox/guild_war/war_season.h"
 #include "tests/sandbox/fake_player.h"
 #include "tests/sandbox/small_world.h"
+#include "tests/sandbox/trial_server_test.h"
 #include "tests/support/folder.h"
 
 namespace {
@@ -183,6 +187,23 @@ TEST(SandboxWarSeason, TheApplicationAndTheStreakOutlastARestart) {
   EXPECT_EQ(bo.expect(MessageType::PLAYER_NOTICE).code, NoticeCode::leagueWarStreak);
   bo.send(MessageType::CLUB_WAR_PERSON_RANK, {1, 9});
   EXPECT_EQ(bo.expect(MessageType::CLUB_WAR_PERSON_RANK).clubs.at(0).victory, 3);
+}
+
+TEST_F(TrialServerTest, EachGuildOfHumansHasOneOfItsBotsInTheGuildWar) {
+  auto& guilds = world.feature<sandbox::Guilds>();
+  for (auto* player : {&anna, &bo}) {
+    auto& guild = guilds.edit(guilds.create(player == &anna ? "甲帮" : "乙帮", *world.hero(player->id)));
+    guild.level = 2;
+    auto free = std::ranges::find_if(world.bots.roster(), [&](auto& each) { return each.level < 60 && !guilds.findByMember(each.id); });
+    guilds.join(guild, free->id);
+  }
+  for (auto* player : {&anna, &bo}) {
+    player->send(MessageType::ENTER_COPY, {CopyId::BANGZHAN});
+    player->receiveMap();
+    clock.advance(100);
+  }
+  auto bots = world.feature<sandbox::DungeonBots>().botsOn(runOf(anna)->zone);
+  for (auto* player : {&anna, &bo}) EXPECT_EQ(std::ranges::count(bots, world.player(player->id)->side, &sandbox::Player::side), 1);
 }
 
 }  // namespace

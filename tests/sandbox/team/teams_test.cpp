@@ -1,13 +1,15 @@
 // Tests teams and their votes on whether to enter a dungeon.
 
-#include "protocol/team.h"
+#include "sandbox/team/teams.h"
 
+#include "data/static/people/channel_type.h"
+#include "protocol/chat.h"
 #include "protocol/copies.h"
 #include "protocol/copy_vote.h"
 #include "protocol/system.h"
-#include "sandbox/bots/bots.h"
+#include "protocol/team.h"
 #include "sandbox/map/travel.h"
-#include "sandbox/team/teams.h"
+#include "tests/sandbox/small_world_test.h"
 #include "tests/sandbox/trial_server_test.h"
 
 namespace {
@@ -153,6 +155,28 @@ TEST_F(TrialServerTest, WhenAllMembersAreCutOffAtOnceTheSameOneLeadsAfterwards) 
   teams.unite(anna.id, cai.id);
   reconnect({&anna, &bo, &cai});
   EXPECT_EQ(teams.findTeam(bo.id)->members.front(), anna.id);
+}
+
+TEST_F(SmallWorldTest, ATeamCanBeFoundedJoinedAndDisbandedAndItsChatIsPrivate) {
+  FakePlayer anna(clock, "anna", "安娜"), bo(clock, "bo", "阿波"), cai(clock, "cai", "小蔡");
+  anna.send(MessageType::TEAM_CREATE);
+  clock.advance(100);
+  bo.send(MessageType::TEAM_NOFULL_INFO);
+  bo.send(MessageType::TEAM_INVITE, {1, bo.expect(MessageType::TEAM_NOFULL_INFO).teams.at(0).nick});
+  anna.send(MessageType::TEAM_RESPONSE, {true, anna.expect(MessageType::TEAM_RESPONSE).userId});
+  EXPECT_EQ(bo.expect(MessageType::TEAM_UPDATE).leaderId, anna.id);
+
+  cai.send(MessageType::TEAM_RESPONSE, {true, anna.id});  // anna has not invited cai
+  bo.send(MessageType::TEAM_KICK, {anna.id});             // bo is not the leader
+  EXPECT_FALSE(bo.receive(MessageType::TEAM_UPDATE));
+  bo.send(MessageType::CHAT, {.channel = ChannelType::TEAM, .message = "走"});
+  EXPECT_EQ(anna.expect(MessageType::CHAT).message, "走");
+  EXPECT_FALSE(cai.receive(MessageType::CHAT));
+
+  anna.send(MessageType::TEAM_DISBAND);
+  EXPECT_EQ(bo.expect(MessageType::TEAM_UPDATE).leftIds, std::vector{bo.id});
+  cai.send(MessageType::TEAM_NOFULL_INFO);
+  EXPECT_TRUE(cai.expect(MessageType::TEAM_NOFULL_INFO).teams.empty());
 }
 
 }  // namespace

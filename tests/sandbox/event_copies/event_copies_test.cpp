@@ -1,14 +1,12 @@
-// Dungeons that all players share, and the minefield, which is for one player.
+// Dungeons that all players share.
 
 #include "protocol/event_copies.h"
 
-#include "data/static/copies/copy_template.h"
 #include "data/static/hero/skill_template.h"
 #include "protocol/copies.h"
 #include "protocol/system.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/dungeon_bots.h"
-#include "sandbox/guild/guilds.h"
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/trial_server_test.h"
 #include "tests/support/items.h"
@@ -71,23 +69,6 @@ TEST_F(EventCopies, DugUpCopperIsPaidOnceAndStillCountsAfterAReturn) {
   anna.send(MessageType::QUIT_COPY);
   clock.advance(100);
   EXPECT_EQ(owned(), before + found);
-}
-
-TEST_F(EventCopies, AHeroWhoJoinsAGuildInTheSkyRealmIsNoFoeOfItsMembersAnyMore) {
-  auto& guilds = world.feature<sandbox::Guilds>();
-  auto* guild = guilds.byStrength().front();
-  guilds.join(*guild, anna.id);
-  for (auto* player : {&anna, &bo}) {
-    player->send(MessageType::ENTER_COPY, {CopyId::SKYDREAMLAND});
-    player->receiveMap();
-  }
-  auto areFoes = [&] {
-    clock.advance(1000);
-    return world.player(anna.id)->side != world.player(bo.id)->side;
-  };
-  EXPECT_TRUE(areFoes());
-  guilds.join(*guild, bo.id);
-  EXPECT_FALSE(areFoes());
 }
 
 TEST_F(EventCopies, ASecondButterflyHuntBeginsAtZeroAndALostConnectionDoesNotEndIt) {
@@ -210,41 +191,6 @@ TEST_F(EventCopies, TheQuizPaysForAnswersAndGivesLatecomersARoundOfTheirOwn) {
   bo.dropMessages();
   world.feature<sandbox::Copies>().endRun(*runOf(anna), sandbox::Run::won);
   EXPECT_NE(bo.expect(MessageType::SYS_MESS).text.find("答题结束"), std::string::npos);
-}
-
-TEST_F(EventCopies, AMinefieldWaitsForAPlayerWhoWasCutOffAndThenPaysByLetter) {
-  auto enter = [&] {
-    anna.send(MessageType::ENTER_COPY, {CopyId::MINESWEEPER});
-    anna.receiveMap();
-    clock.advance(100);
-  };
-  auto rewardsAfter = [&](int minutes) {
-    world.removePlayer(*world.player(anna.id));
-    if (minutes == 0) world.callHook(&sandbox::Feature::onWorldClosing);
-    passMinutes(minutes);
-    anna.dropMessages();
-    anna.login("anna", anna.id);
-    auto letters = anna.expect(MessageType::LETTER_UPDATE).letters;
-    anna.enterMap(-1);
-    anna.receiveMap();
-    return std::ranges::count(letters, "扫雷奖励", &LetterRecord::title);
-  };
-  auto entriesLeft = [&] {
-    return world.feature<sandbox::Copies>().entriesLeft(*world.hero(anna.id),
-                                                        *allTemplates::copyTemplateList->getTemplate(CopyId::MINESWEEPER));
-  };
-  int entries = entriesLeft();
-  enter();
-  EXPECT_EQ(rewardsAfter(1), 0);
-  EXPECT_TRUE(runOf(anna));
-  EXPECT_EQ(rewardsAfter(MINUTES_UNTIL_LOST), 0) << "no mine was swept";
-  EXPECT_EQ(entriesLeft(), entries);
-  for (int minutes : {MINUTES_UNTIL_LOST, 0}) {  // 0: the sandbox is closed before the player returns
-    enter();
-    auto& player = *world.player(anna.id);
-    world.callHook(&sandbox::Feature::onMonsterKilled, player.zone->monsters.begin()->second, player);
-    EXPECT_EQ(rewardsAfter(minutes), entries - entriesLeft()) << minutes;
-  }
 }
 
 }  // namespace

@@ -9,85 +9,10 @@
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/dungeon_bots.h"
 #include "sandbox/fight/monsters.h"
-#include "sandbox/guild/guilds.h"
 #include "sandbox/team/teams.h"
-#include "tests/sandbox/fake_client.h"
-#include "tests/sandbox/small_world.h"
+#include "tests/sandbox/copies/small_dungeons_test.h"
 
 namespace {
-
-constexpr int ALONE = 501, OPEN_TO_ALL = 502, FOR_A_TEAM = 503, WITH_HELPER = 504;
-
-struct OpenCopy : sandbox::CopyKind {
-  explicit OpenCopy(sandbox::World& theWorld) : CopyKind(theWorld, {OPEN_TO_ALL}, {.isShared = true}) {}
-  void onMonsterSlain(sandbox::Run& run, sandbox::Monster&, sandbox::Player&) override { EXPECT_FALSE(run.members.empty()); }
-};
-
-// A bot kills the only monster, and so ends the dungeon, which then removes the bot.
-struct HelperCopy : sandbox::CopyKind {
-  explicit HelperCopy(sandbox::World& theWorld) : CopyKind(theWorld, {WITH_HELPER}, {}) {}
-  void onBegin(sandbox::Run& run) override {
-    CopyKind::onBegin(run);
-    world.feature<sandbox::DungeonBots>().addBot(run.zone, world.bots.roster().front(), {.place = monsterPlace(run)});
-  }
-  void onEnded(sandbox::Run& run, sandbox::Player&) override { world.feature<sandbox::DungeonBots>().dismissAll(run.zone); }
-  void onMonsterKilled(sandbox::Monster&, sandbox::Player& killer) override { EXPECT_NE(killer.hero.name, ""); }  // called afterwards
-};
-
-struct SandboxCopies : testing::Test {
-  static constexpr int64_t LOST_AFTER_MS = 1000 * sandbox::Copies::RETURN_TIMEOUT_SECONDS;  // a dungeon waits no longer for a player
-  SmallWorld tables;
-  sandbox::Sandbox game;
-  Clock clock{game};
-  FakeClient anna{clock}, ben{clock};
-  std::vector<std::unique_ptr<FakeClient>> laterClients;  // of players who have logged in again
-  sandbox::World& world = game.world;
-  sandbox::Copies& copies = world.feature<sandbox::Copies>();
-
-  SandboxCopies() {
-    std::vector<CopyTemplateInfo> rows;
-    std::vector<CopyMissionTemplateInfo> missions;
-    for (auto [id, players] : {std::pair{ALONE, 1}, {OPEN_TO_ALL, 999}, {FOR_A_TEAM, 3}, {WITH_HELPER, 1}}) {
-      rows.push_back({.copyId = id, .dayTimes = 1, .maxLevel = 99, .maxPlayer = players, .copyTime = 600, .missions = {id}});
-      missions.push_back(
-          {.copyId = id, .missionId = id, .mapId = SmallWorld::MEADOW, .needLevel = 1, .bossId = SmallWorld::HARE, .copper = 77});
-    }
-    fill(*allTemplates::copyTemplateList, rows);
-    fill(*allTemplates::copyMissionTemplateList, missions);
-    world.bots.botsPerMap = 0;
-    world.feature<OpenCopy>();
-    world.feature<HelperCopy>();
-    for (auto [client, name] : {std::pair{&anna, "anna"}, {&ben, "ben"}}) {
-      client->enter(name, name);
-      client->send(MessageType::MAP_ENTER, {-1});
-      enterMap(*client);
-    }
-  }
-  sandbox::Player& hero(const char* name) { return *world.player(world.heroNamed(name)->id); }
-  void enterMap(FakeClient& client) {
-    client.expect(MessageType::MAP_ENTER, 3000);
-    client.send(MessageType::MAP_ROUND_INFO);
-    clock.advance(100);
-  }
-  void enterCopy(FakeClient& client, int copyId) {
-    client.send(MessageType::ENTER_COPY, {copyId});
-    enterMap(client);
-  }
-  // Logs the hero in. The hero arrives in town and, if a dungeon still waits for the hero, goes on to the dungeon.
-  void logInAgain(const char* name) {
-    auto& client = *laterClients.emplace_back(std::make_unique<FakeClient>(clock));
-    client.login(name, world.heroNamed(name)->id);
-    EXPECT_EQ(client.expect(MessageType::LOGIN).mapId, SmallWorld::CITY);
-    client.send(MessageType::MAP_ENTER, {-1});
-    enterMap(client);
-    if (client.receive(MessageType::MAP_ENTER)) client.send(MessageType::MAP_ROUND_INFO);
-    clock.advance(100);
-  }
-  void quitCopy(FakeClient& client) {
-    client.send(MessageType::QUIT_COPY);
-    enterMap(client);
-  }
-};
 
 TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
   auto& player = hero("anna");
@@ -116,33 +41,6 @@ TEST_F(SandboxCopies, ATimedSweepCostsAnEntryAndPaysOnceWhenItIsOver) {
   EXPECT_FALSE(start());  // the day's only attempt is used up
 }
 
-TEST_F(SandboxCopies, TheSecretRealmIsClimbedInOrderAndSweptUpToTheBestFloor) {
-  constexpr int ID = CopyId::MIJING;
-  constexpr int MISSING_FLOOR = 2, UNKNOWN_COPY = 404;
-  std::vector<CopyMissionTemplateInfo> floors;
-  for (int id : {1, MISSING_FLOOR, 3, 4})
-    floors.push_back({.copyId = id == MISSING_FLOOR ? UNKNOWN_COPY : ID,
-                      .missionId = id,
-                      .mapId = SmallWorld::MEADOW,
-                      .copper = 10,
-                      .firstAwards = {{SmallWorld::POTION, 1}}});
-  fill(*allTemplates::copyMissionTemplateList, floors);
-  fill(*allTemplates::copyTemplateList, {{.copyId = ID, .dayTimes = 9, .maxLevel = 99, .cost = 30, .missions = {1, 2, 3, 4}}});
-  auto& player = hero("anna");
-  copies.progress(player).nextMissionId[ID] = 4;
-  for (int floor : {MISSING_FLOOR, 4}) EXPECT_FALSE(copies.enter(player, ID, floor));
-  EXPECT_EQ(copies.rewardOf(player, *sandbox::missionAt(ID, 3)).size(), 2u);
-  EXPECT_EQ(copies.rewardOf(player, *sandbox::missionAt(ID, 4)).size(), 3u) << "the first victory pays more";
-
-  player.hero.gold = 15;
-  player.hero.copper = 0;
-  anna.send(MessageType::COPY_SD_ENTRUST, {ID});
-  anna.expect(MessageType::COPY_SD_ENTRUST);
-  EXPECT_EQ(player.hero.gold, 0);
-  EXPECT_EQ(player.hero.copper, 20);
-  EXPECT_TRUE(copies.enter(player, ID, 4));
-}
-
 TEST_F(SandboxCopies, TheWheelGivesNoPrizeOfAnotherCareer) {
   auto& player = hero("anna");
   BaseCareer otherCareer{player.hero.baseCareer() % 3 + 1};
@@ -150,28 +48,6 @@ TEST_F(SandboxCopies, TheWheelGivesNoPrizeOfAnotherCareer) {
        {{.id = ALONE,
          .items = {{.templateId = SmallWorld::SWORD, .count = 1, .career = otherCareer}, {.templateId = SmallWorld::POTION, .count = 2}}}});
   for (int i = 0; i < 20; ++i) EXPECT_EQ(copies.spinWheel(player.hero, ALONE).at(0).goodsTemplateId, SmallWorld::POTION);
-}
-
-TEST_F(SandboxCopies, AGuildFightsItsBossesUpToTheFirstThatIsMissing) {
-  constexpr int ID = CopyId::LEAGUEBOSS1, MISSING_BOSS = 404;
-  std::vector<CopyMissionTemplateInfo> missions;
-  for (auto [id, bossId] : {std::pair{1, SmallWorld::HARE}, {2, SmallWorld::HARE}, {3, MISSING_BOSS}})
-    missions.push_back({.copyId = ID, .missionId = id, .mapId = SmallWorld::MEADOW, .needLevel = 1, .bossId = bossId, .fight = id * 100});
-  fill(*allTemplates::copyMissionTemplateList, missions);
-  fill(*allTemplates::copyTemplateList, {{.copyId = ID, .dayTimes = 9, .maxLevel = 99, .copyTime = 600, .missions = {1, 2, 3}}});
-  auto& player = hero("anna");
-  world.feature<sandbox::Guilds>().create("兔帮", player.hero);
-  auto* run = copies.enter(player, ID);
-  ASSERT_TRUE(run);
-  enterMap(anna);
-  while (run->state == sandbox::Run::running) {
-    auto& boss = run->zone.monsters.at(static_cast<int>(*run->waveMonsters.begin()));
-    boss.hp = 0;
-    world.callHook(&sandbox::Feature::onMonsterHit, boss, player, 1);
-    world.callHook(&sandbox::Feature::onMonsterKilled, boss, player);
-  }
-  copies.leave(player);
-  EXPECT_EQ(anna.expect(MessageType::CLUBCOPY_AWARD).rate, 10'000);
 }
 
 TEST_F(SandboxCopies, ArePrivateUnlessSharedAndCountEntries) {
@@ -354,49 +230,6 @@ TEST_F(SandboxCopies, ABotCanBeDismissedByItsOwnAttack) {
   EXPECT_EQ(hero("anna").zone->players.size(), 2u);
   EXPECT_GT(anna.expect(MessageType::COPY_MAXMISSION, 100'000).maxMission, WITH_HELPER);
   EXPECT_EQ(hero("anna").zone->players.size(), 1u);
-}
-
-TEST_F(SandboxCopies, ADungeonWhoseTablesNameNoKingStaysEmpty) {
-  constexpr int DIVING_KING = 20005, FOX_ILLUSIONS = 20006;
-  std::vector<CopyTemplateInfo> rows;
-  std::vector<CopyMissionTemplateInfo> missions;
-  for (int id : {DIVING_KING, FOX_ILLUSIONS}) {
-    rows.push_back({.copyId = id, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 1, .copyTime = 600, .missions = {id}});
-    missions.push_back({.copyId = id, .missionId = id, .mapId = SmallWorld::MEADOW, .needLevel = 1});
-  }
-  fill(*allTemplates::copyTemplateList, rows);
-  fill(*allTemplates::copyMissionTemplateList, missions);
-  for (int id : {DIVING_KING, FOX_ILLUSIONS}) {
-    enterCopy(anna, id);
-    clock.advance(2000);
-    EXPECT_TRUE(copies.runOf(hero("anna")));
-    quitCopy(anna);
-  }
-}
-
-TEST_F(SandboxCopies, AKingWhoHasDivedComesBackToAHeroWhoWaits) {
-  constexpr int DIVING_KING = 20005;
-  fill(*allTemplates::copyTemplateList,
-       {{.copyId = DIVING_KING, .dayTimes = 1, .maxLevel = 99, .maxPlayer = 1, .copyTime = 600, .missions = {DIVING_KING}}});
-  fill(*allTemplates::copyMissionTemplateList,
-       {{.copyId = DIVING_KING, .missionId = DIVING_KING, .mapId = SmallWorld::MEADOW, .needLevel = 1, .bossId = SmallWorld::HARE}});
-  enterCopy(anna, DIVING_KING);
-  clock.advance(2000);
-  auto& player = hero("anna");
-  auto king = [&]() -> auto& { return player.zone->monsters.rbegin()->second; };
-  king().hp /= 2;
-  anna.dropMessages();
-  clock.advance(2000);
-  int shownMaxHp = 0;
-  while (auto shown = anna.receive(MessageType::MAP_MONSTER_INFO_UPDATE, 0)) shownMaxHp = shown->monsters[0].maxHP;
-  EXPECT_EQ(shownMaxHp, king().powers.maxHP);
-  EXPECT_FALSE(king().targetId);
-  clock.waitUntil([&] { return king().targetId == player.id; });
-  player.hp = 0;
-  clock.advance(30'000);  // after which a client revives its hero
-  player.hp = player.powers.maxHP;
-  clock.advance(3000);
-  EXPECT_FALSE(king().targetId) << "he does not fall upon a hero who has just revived";
 }
 
 TEST_F(SandboxCopies, BotsEarnNothingAfterTheLastHumanHasLeft) {

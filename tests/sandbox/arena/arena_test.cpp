@@ -7,9 +7,13 @@
 #include "protocol/copies.h"
 #include "protocol/duel.h"
 #include "protocol/guard.h"
+#include "protocol/mail.h"
 #include "protocol/posts.h"
-#include "protocol/system.h"
+#include "protocol/world.h"
+#include "sandbox/bag/purse.h"
 #include "sandbox/companions/companions.h"
+#include "sandbox/copies/copies.h"
+#include "tests/sandbox/returning_hero_test.h"
 #include "tests/sandbox/trial_server_test.h"
 
 namespace {
@@ -234,6 +238,22 @@ TEST_F(TrialServerTest, NoDuelBeginsForAPlayerWhoHasLostTheConnection) {
   again.send(MessageType::MAP_ROUND_INFO);
   waitForMatch();
   EXPECT_FALSE(world.feature<sandbox::Copies>().runOf(*world.player(bo.id)));
+}
+
+TEST_F(ReturningHeroTest, UnclaimedArenaAwardsAreMailedInOneLetterForUpToAWeek) {
+  constexpr auto KIND = ArenaKind::honour;
+  anna->send(MessageType::ARENA_RANK, {KIND});
+  auto rival = anna->expect(MessageType::ARENA_RANK).entries.back();
+  anna->send(MessageType::ARENA_FIGHT, {.kind = KIND, .userId = rival.userId, .rank = rival.rank});
+  for (int day = 1; day <= 9; ++day) {
+    comeBackAfter(1);
+    auto letters = anna->expect(MessageType::LETTER_UPDATE).letters;
+    std::erase_if(letters, [](auto& letter) { return letter.title != "排名奖励"; });
+    ASSERT_EQ(letters.size(), 1u);
+    EXPECT_EQ(letters[0].goods.at(0).count, std::min(day, 7) * 500) << day;
+    EXPECT_NE(letters[0].content.find("经验×" + std::to_string(std::min(day, 7) * 1'120'000)), std::string::npos)
+        << "the text names the experience, because it is too much for the count of an item";
+  }
 }
 
 }  // namespace
