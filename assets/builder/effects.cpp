@@ -6,12 +6,12 @@
 #include "pictures/effects.h"
 
 static void drawFilmSheet(const art::Film& film, const fs::path& target) {
-  constexpr int first = 1000;  // the client expects an effect's frames to be numbered from here
-  const std::string number = std::to_string(film.number);
+  constexpr int FIRST_FRAME = 1000;  // the client expects an effect's frames to be numbered from here
+  std::string number = std::to_string(film.number);
   std::vector<SheetPart> parts;
   for (int i = 0; i < film.pictures; ++i) {
-    const art::Picture picture(film.w, film.h);
-    parts.push_back({"7_" + number + "_" + std::to_string(first + i) + ".png", picture});
+    art::Picture picture(film.w, film.h);
+    parts.push_back({"7_" + number + "_" + std::to_string(FIRST_FRAME + i) + ".png", picture});
     art::drawAt(picture.pen(), {film.w / 2., film.h / 2.}, [&] { film.draw(picture.pen(), (i + .5) / film.pictures); });
   }
   writeSheet(parts, target / (number + ".json"));

@@ -54,11 +54,11 @@ SheetPart drawFrame(const std::string& name, Canvas on, const Draw& draw, double
 }
 
 void addAct(std::vector<SheetPart>& parts, const std::string& start, const Act& act, Canvas on, const Draw& draw) {
-  for (const int away : {0, 1})
+  for (int away : {0, 1})
     for (int i = 0; i < act.frames; ++i)
       parts.push_back(drawFrame(start + act.code + "_" + std::to_string(200 + away * 200 + i) + ".png", on, draw,
                                 away ? 3 * pi / 4 : pi / 4, act.action,
-                                act.action == Action::Attack ? (i + .5) / act.frames : double(i) / act.frames));
+                                act.action == Action::Attack ? (i + .5) / act.frames : static_cast<double>(i) / act.frames));
 }
 
 constexpr double NEAR_SCALE = 2;  // scale of the sheets named _near, which panels show instead of enlarging the figure from the map
@@ -138,12 +138,12 @@ class DrawingJobs {
   // Draws a looping effect. `draw` gets a pen whose origin is the middle of the picture, and the time from 0 to 1.
   void addFilm(const std::string& number, const std::string& description, const std::function<void(cairo_t*, double)>& draw,
                int pictures = 12) {
-    constexpr int side = 300, first = 1000;
+    constexpr int CANVAS_SIZE = 300, FIRST_FRAME = 1000;
     addSheet("effects/" + number, description, [=](auto& parts) {
       for (int i = 0; i < pictures; ++i) {
-        const Picture picture(side, side);
-        drawAt(picture.pen(), {side / 2., side / 2.}, [&] { draw(picture.pen(), double(i) / pictures); });
-        parts.push_back({"7_" + number + "_" + std::to_string(first + i) + ".png", picture});
+        Picture picture(CANVAS_SIZE, CANVAS_SIZE);
+        drawAt(picture.pen(), {CANVAS_SIZE / 2., CANVAS_SIZE / 2.}, [&] { draw(picture.pen(), static_cast<double>(i) / pictures); });
+        parts.push_back({"7_" + number + "_" + std::to_string(FIRST_FRAME + i) + ".png", picture});
       }
     });
   }
@@ -157,13 +157,13 @@ class DrawingJobs {
  private:
   void addNearSheet(const std::string& folder, const std::string& kind, const std::string& pic, const std::string& description, Act act,
                     Canvas on, const Draw& draw) {
-    const Draw enlarged = [draw](cairo_t* pen, Point foot, double turn, Action action, double t) {
+    Draw enlarged = [draw](cairo_t* pen, Point foot, double turn, Action action, double t) {
       drawAt(pen, {foot.x, foot.y, NEAR_SCALE, NEAR_SCALE}, [&] { draw(pen, {0, 0}, turn, action, t); });
     };
     addSheet(folder + pic + "_near", description, [=](auto& parts) {
       for (int i = 0; i < act.frames; ++i)
         parts.push_back(drawFrame(kind + pic + "_near_" + act.code + "_" + std::to_string(200 + i) + ".png", on, enlarged, pi / 4,
-                                  act.action, double(i) / act.frames));
+                                  act.action, static_cast<double>(i) / act.frames));
     });
   }
   void addAnimal(const std::string& path, const std::string& start, const std::string& name, std::span<const Act> acts, Canvas on,
@@ -176,18 +176,19 @@ class DrawingJobs {
     });
   }
   void addPanelFigure(const std::string& path, const std::string& start, const std::string& name, Canvas on, double size) {
-    constexpr int frames = 4, first = 200;
-    const Draw draw = [size, creature = creatureNamed(name)](cairo_t* pen, Point foot, double turn, Action action, double t) {
+    constexpr int FRAME_COUNT = 4, FIRST_FRAME = 200;
+    Draw draw = [size, creature = creatureNamed(name)](cairo_t* pen, Point foot, double turn, Action action, double t) {
       drawCreature(pen, foot, turn, creature, {action, t}, size);
     };
     addSheet(path, name, [=](auto& parts) {
-      for (int i = 0; i < frames; ++i)
-        parts.push_back(drawFrame(start + std::to_string(first + i) + ".png", on, draw, pi / 4, Action::Stand, double(i) / frames));
+      for (int i = 0; i < FRAME_COUNT; ++i)
+        parts.push_back(drawFrame(start + std::to_string(FIRST_FRAME + i) + ".png", on, draw, pi / 4, Action::Stand,
+                                  static_cast<double>(i) / FRAME_COUNT));
     });
   }
   void addJob(const fs::path& file, const std::string& description, uint64_t sourceHash, const std::function<void()>& job) {
     if (!files_.insert(file).second) return;  // rows may share a picture, which is then drawn for the first of them
-    const std::string line =
+    std::string line =
         file.lexically_relative(ledger_.parent_path()).string() + " " + std::to_string(hashOf(description, sourceHash)) + "\n";
     currentLines_ += line;
     if (previousLines_.find(line) == previousLines_.npos || !fs::exists(file)) jobs_.push_back(job);
@@ -197,7 +198,7 @@ class DrawingJobs {
     addJob(file, description, sourceHashes_.icons, [=] { writeIfChanged(file, encodePng(draw())); });
   }
   void addSheet(const std::string& path, const std::string& description, const std::function<void(std::vector<SheetPart>&)>& fill) {
-    const fs::path file = images_ / (path + ".json");
+    fs::path file = images_ / (path + ".json");
     addJob(file, description, sourceHashes_.figures, [=] {
       std::vector<SheetPart> parts;
       fill(parts);
@@ -220,16 +221,16 @@ constexpr CategoryType::Category MAX_EQUIPMENT_CATEGORY{19}, COSTUME_CATEGORY{24
 
 void addGoods(DrawingJobs& jobs, const fs::path& table) {
   for (auto& row : readTable(table, {"category", "name", "pic", "icon", "quality"})) {
-    const std::string name = row["name"], folder = "goods/" + row["icon"] + "/", pic = row["pic"];
-    const std::string description = name + row["quality"];
-    const int quality = toNumber(row["quality"]);
-    const CategoryType::Category category{toNumber(row["category"])};
-    const int career = isSet(pic) ? pic[1] - '0' : 0;
+    std::string name = row["name"], folder = "goods/" + row["icon"] + "/", pic = row["pic"];
+    std::string description = name + row["quality"];
+    int quality = toNumber(row["quality"]);
+    CategoryType::Category category{toNumber(row["category"])};
+    int career = isSet(pic) ? pic[1] - '0' : 0;
     if (isSet(row["icon"])) {
       for (const char* file : {"icon.jpg", "shopIcon.jpg"})
         jobs.addImage(folder + file, description, [=] { return itemInCell(Name(name), quality); });
       jobs.addImage(folder + "sceneIcon.png", description, [=] { return art::drawPicture("item/" + name); });
-      const bool hasStages = category <= MAX_EQUIPMENT_CATEGORY || category == CategoryType::LINGSHI_TYPE;
+      bool hasStages = category <= MAX_EQUIPMENT_CATEGORY || category == CategoryType::LINGSHI_TYPE;
       if (hasStages)
         for (int stage = 1; stage <= 3; ++stage)
           jobs.addImage(folder + "icon" + std::to_string(stage) + ".jpg", description,
@@ -248,7 +249,7 @@ void addGoods(DrawingJobs& jobs, const fs::path& table) {
 }
 
 void addGodWeapon(DrawingJobs& jobs, const std::string& name, int career, int figure, int effect) {
-  const Arm arm = art::heroLook(career).arm;
+  Arm arm = art::heroLook(career).arm;
   jobs.addHero(std::to_string(figure), career, name, [=](cairo_t* pen, Point foot, double turn, Action action, double t) {
     drawGodWeapon(pen, foot, turn, poseOf(action, t, arm, turn), arm, name);
   });
@@ -258,12 +259,12 @@ void addGodWeapon(DrawingJobs& jobs, const std::string& name, int career, int fi
 // Draws the picture of a companion's special appearance for the list in which the player chooses one. The file is named after the item id
 // of the card that unlocks the appearance.
 void addLookCard(DrawingJobs& jobs, const fs::path& tables, TableRow& look) {
-  const std::map<std::string, std::string> tableOfKind = {{"1", "pet.txt"}, {"2", "rider.txt"}, {"3", "wing.txt"}, {"6", "fazhen.txt"}};
-  const std::string table = tableOfKind.at(look["kind"]);
+  std::map<std::string, std::string> tableOfKind = {{"1", "pet.txt"}, {"2", "rider.txt"}, {"3", "wing.txt"}, {"6", "fazhen.txt"}};
+  std::string table = tableOfKind.at(look["kind"]);
   for (auto& row : readTable(tables / table, {"id", "name"}))
     if (row["id"] == look["id"])
       jobs.addUiImage("outPic/" + std::to_string(toNumber(look["card"])) + ".png", row["name"], [table, name = row["name"]] {
-        const Picture picture(96, 96);
+        Picture picture(96, 96);
         cairo_t* pen = picture.pen();
         if (table == "wing.txt") drawAt(pen, {48, 48, .36, .36}, [&] { showWings(pen, name, 0); });
         else if (table == "fazhen.txt") drawAt(pen, {48, 48, .55, .8}, [&] { showArray(pen, name, 0); });
@@ -282,14 +283,14 @@ void addCompanions(DrawingJobs& jobs, const fs::path& tables) {
     jobs.addPanelMount(row["show"], row["name"]);
   }
   for (auto& row : readTable(tables / "sprite.txt", {"name", "show"})) {
-    constexpr int pictures = 6;
-    const auto draw = [name = row["name"]](cairo_t* pen, double t) {
+    constexpr int FRAME_COUNT = 6;
+    auto draw = [name = row["name"]](cairo_t* pen, double t) {
       drawAt(pen, {0, 0, PANEL_SPRITE_SCALE, PANEL_SPRITE_SCALE}, [&] { showSprite(pen, name, t); });
     };
-    jobs.addFilm(row["show"], row["name"], draw, pictures);
+    jobs.addFilm(row["show"], row["name"], draw, FRAME_COUNT);
   }
   for (auto& row : readTable(tables / "wing.txt", {"name", "pic", "show"})) {
-    const std::string name = row["name"];
+    std::string name = row["name"];
     jobs.addHero(row["pic"], 0, name, [=](cairo_t* pen, Point foot, double turn, Action action, double t) {
       drawNamedWings(pen, foot, turn, poseOf(action, t, Arm::None, turn), name);
     });
@@ -309,7 +310,7 @@ void addCompanions(DrawingJobs& jobs, const fs::path& tables) {
 
 void addPeople(DrawingJobs& jobs, const fs::path& tables) {
   // The boss of the material dungeon, and the fairy that players protect in the guard dungeon.
-  const std::set<std::string> enlargedInPanels = {"102020", "102023"};
+  std::set<std::string> enlargedInPanels = {"102020", "102023"};
   auto monsters = readTable(tables / "monster.txt", {"id", "name", "pic", "head"});
   // Monsters may share a picture. It is drawn for the first of them, so those whose id is the picture's number come first.
   std::stable_partition(monsters.begin(), monsters.end(), [](TableRow& row) { return row["id"] == row["pic"]; });
@@ -320,7 +321,7 @@ void addPeople(DrawingJobs& jobs, const fs::path& tables) {
       jobs.addImage("monsterhead/" + row["head"] + ".png", row["name"], [name = row["name"]] { return creaturePortrait(name, 2); });
   }
   for (auto& row : readTable(tables / "npc.txt", {"name", "func", "pic", "head"})) {
-    const std::string npc = row["name"] + row["func"];
+    std::string npc = row["name"] + row["func"];
     jobs.addStanding("npc", "3_", row["pic"], npc, [look = npcLook(npc)](cairo_t* pen, Point foot, double turn, Action action, double t) {
       drawPerson(pen, foot, turn, {.look = look, .action = action, .t = t});
     });
@@ -329,7 +330,7 @@ void addPeople(DrawingJobs& jobs, const fs::path& tables) {
   for (auto& row : readTable(tables / "collect.txt", {"name", "pic"}))
     jobs.addStanding("collect", "5_", row["pic"], row["name"], [name = row["name"]](cairo_t* pen, Point foot, double, Action, double t) {
       drawGlow(pen, {foot.x, foot.y - 12}, 40, 30, fade(gold, .25 + .2 * std::sin(2 * pi * t)));  // makes it visible from far away
-      drawThing({pen, {foot.x, foot.y + 6}, cellSize, cellSize, seedOf(name), name, ""});
+      drawThing({pen, {foot.x, foot.y + 6}, CELL_SIZE, CELL_SIZE, seedOf(name), name, ""});
     });
 }
 
@@ -337,14 +338,15 @@ void addPeople(DrawingJobs& jobs, const fs::path& tables) {
 void addTitles(DrawingJobs& jobs, const fs::path& tables) {
   for (auto& row : readTable(tables / "title.txt", {"name", "picture", "quality"}))
     if (isSet(row["picture"]) && row["picture"] != "-")
-      jobs.addImage(
-          "title/" + row["picture"] + ".png", row["name"] + row["quality"],
-          [name = row["name"], quality = toNumber(row["quality"])] { return titlePlate(name, qualities[std::clamp(quality, 0, 6)]); });
+      jobs.addImage("title/" + row["picture"] + ".png", row["name"] + row["quality"],
+                    [name = row["name"], quality = toNumber(row["quality"])] {
+                      return titlePlate(name, QUALITY_COLOURS[std::clamp(quality, 0, 6)]);
+                    });
 }
 
 void addSkills(DrawingJobs& jobs, const fs::path& tables) {
   for (auto& row : readTable(tables / "skill.txt", {"name", "icon"})) {
-    const std::string folder = "goods/" + row["icon"] + "/", name = row["name"];
+    std::string folder = "goods/" + row["icon"] + "/", name = row["name"];
     jobs.addImage(folder + "skillIcon.png", name, [=] { return medal(Name(name), 72, mix(Name(name).accent(), night, .45)); });
   }
   struct Basic {  // the large button of the skill bar: the attack of each career, and gathering
@@ -358,10 +360,10 @@ void addSkills(DrawingJobs& jobs, const fs::path& tables) {
 
 // Draws the equipment slots on the page of gems, the parts of the martial soul, and the magic treasures.
 void addForge(DrawingJobs& jobs, const fs::path& tables) {
-  const std::pair<const char*, const char*> equipmentSlots[] = {{"110601", "护肩"},   {"110801", "衣"}, {"110901", "蓝护腕"},
-                                                                {"111001", "红护手"}, {"111101", "符"}, {"110401", "绿镯"},
-                                                                {"110501", "红戒"},   {"110201", "链"}, {"111201", "塔"}};
-  for (auto& [folder, sign] : equipmentSlots)
+  constexpr std::pair<const char*, const char*> EQUIPMENT_SLOTS[] = {{"110601", "护肩"},   {"110801", "衣"}, {"110901", "蓝护腕"},
+                                                                     {"111001", "红护手"}, {"111101", "符"}, {"110401", "绿镯"},
+                                                                     {"110501", "红戒"},   {"110201", "链"}, {"111201", "塔"}};
+  for (auto& [folder, sign] : EQUIPMENT_SLOTS)
     for (int stage = 0; stage <= 2; ++stage)
       jobs.addImage("goods/" + std::string(folder) + "/icon" + (stage ? std::to_string(stage) : "") + ".jpg", sign,
                     [=] { return itemInCell(Name(sign), stage + 1); });
@@ -377,7 +379,7 @@ void addForge(DrawingJobs& jobs, const fs::path& tables) {
 }  // namespace
 
 void makeFigures(const fs::path& tables, const fs::path& drawingSources, const fs::path& res, const fs::path& ui) {
-  const std::string builder = readFile(drawingSources.parent_path() / "builder/figures.cpp");
+  std::string builder = readFile(drawingSources.parent_path() / "builder/figures.cpp");
   DrawingJobs jobs(
       res / "image", ui, res / "figures.stamp",
       {hashOf(builder, hashOfFiles(drawingSources, ".h .cpp")), hashOf(builder, hashOfFiles(drawingSources, ".h .cpp", EMBLEM_FILE_NAME))});

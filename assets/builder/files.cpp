@@ -26,7 +26,7 @@ void writeIfChanged(const fs::path& file, std::string_view bytes) {
   if (fs::exists(file) && readFile(file) == bytes) return;
   fs::create_directories(file.parent_path());
   // Renamed at the end, so that an interruption or a full disk leaves no incomplete file.
-  const fs::path temporary = file.string() + ".part";
+  fs::path temporary = file.string() + ".part";
   std::ofstream out(temporary, std::ios::binary);
   out.write(bytes.data(), std::streamsize(bytes.size()));
   if (!out.flush()) fail(file, "cannot be written");
@@ -38,7 +38,7 @@ std::vector<fs::path> findFiles(const fs::path& folder, std::string_view endings
   std::vector<fs::path> files;
   if (!fs::is_directory(folder)) return files;
   for (auto& entry : fs::recursive_directory_iterator(folder)) {
-    const std::string ending = entry.path().extension().string();
+    std::string ending = entry.path().extension().string();
     if (entry.is_regular_file() && !ending.empty() && endings.find(ending) != endings.npos) files.push_back(entry.path());
   }
   std::sort(files.begin(), files.end());
@@ -51,7 +51,7 @@ void removeFilesExcept(const fs::path& folder, const std::set<fs::path>& stems) 
 }
 
 uint64_t hashOf(std::string_view bytes, uint64_t start) {
-  for (const unsigned char c : bytes) start = (start ^ c) * 1099511628211u;
+  for (unsigned char c : bytes) start = (start ^ c) * 1099511628211u;
   return start;
 }
 

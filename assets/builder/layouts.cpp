@@ -11,8 +11,8 @@ PictureFacts pictureFacts(const std::string& picture) {
   static std::map<std::string, PictureFacts> known;
   auto [found, isNew] = known.try_emplace(picture);
   if (isNew) {
-    const art::Picture drawn = art::drawPicture(picture);
-    const art::Slice s = drawn.slice();
+    art::Picture drawn = art::drawPicture(picture);
+    art::Slice s = drawn.slice();
     found->second = {drawn.width(), drawn.height(), s.w > 0 ? std::vector{s.x, s.y, s.w, s.h} : std::vector<int>()};
   }
   return found->second;
@@ -36,7 +36,7 @@ static void addPicturesOfNode(const Json& node, WantedPictures& wanted) {
 
 // Writes a line for each node and indents its children, because people read these files when something is in the wrong place.
 static std::string formatNode(Json node, const std::string& indent = "") {
-  const Json children = node.value("children", Json::array());
+  Json children = node.value("children", Json::array());
   node.erase("children");
   std::string text = indent + node.dump();
   if (children.empty()) return text;
@@ -47,14 +47,14 @@ static std::string formatNode(Json node, const std::string& indent = "") {
 }
 
 std::vector<std::string> makeLayouts(const fs::path& sources, const fs::path& ui, WantedPictures& wanted) {
-  const layout::Looks looks(sources / "looks.json");
+  layout::Looks looks(sources / "looks.json");
   std::vector<std::string> fileNames;
   for (auto& file : findFiles(sources, ".json")) {
     if (file.filename() == "looks.json") continue;
     layout::Node root = layout::describe(layout::readJson(file), looks, file);
     layout::arrange(root);
     for (auto& overflow : layout::findOverflows(root)) warn(file, overflow);
-    const Json plain = layout::toEngineFormat(root);
+    Json plain = layout::toEngineFormat(root);
     addPicturesOfNode(plain, wanted);
     fileNames.push_back(file.stem().string() + ".ExportJson");
     if (std::ranges::count(fileNames, fileNames.back()) > 1) warn(file, "another folder has a layout of this name, too");

@@ -29,8 +29,8 @@ static std::string jsonList(const std::vector<std::string>& names) {
 static std::string makeConfig(const fs::path& file) {
   struct stat folder{};
   stat((file.parent_path() / "..").c_str(), &folder);
-  const int chosen = std::atoi(readFile(file.parent_path() / "../sandbox.port").c_str());
-  const int port = chosen >= 1024 && chosen <= 65534 ? chosen : 20000 + 2 * static_cast<int>(hashOf(std::to_string(folder.st_ino)) % 6000);
+  int chosen = std::atoi(readFile(file.parent_path() / "../sandbox.port").c_str());
+  int port = chosen >= 1024 && chosen <= 65534 ? chosen : 20000 + 2 * static_cast<int>(hashOf(std::to_string(folder.st_ino)) % 6000);
   std::string text = layout::readJson(file).dump(2);
   for (const auto& [name, number] : {std::pair("GAME_PORT", port), std::pair("WEB_PORT", port + 1)})
     for (size_t at = text.find(name); at != text.npos; at = text.find(name)) text.replace(at, std::strlen(name), std::to_string(number));
@@ -42,8 +42,8 @@ int main(int count, char** arguments) {
     std::cerr << "builder ASSETS_FOLDER SOURCES_OF_THE_CLIENT RES_FOLDER\n";
     return 1;
   }
-  const fs::path assets = arguments[1], client = arguments[2], res = arguments[3];
-  const fs::path ui = res / "GameUI_vlmr";
+  fs::path assets = arguments[1], client = arguments[2], res = arguments[3];
+  fs::path ui = res / "GameUI_vlmr";
   fs::create_directories(res);
   // ./test and ./play may build at the same time; the later build waits, then finds everything done.
   flock(open(res.c_str(), O_RDONLY), LOCK_EX);
@@ -54,10 +54,10 @@ int main(int count, char** arguments) {
   makeSounds(assets / "sounds", assets / "builder/sound", res / "music");
 
   WantedPictures wanted;
-  const auto layouts = makeLayouts(assets / "layouts", ui, wanted);
+  auto layouts = makeLayouts(assets / "layouts", ui, wanted);
   addPicturesFromCode(client, wanted);
   addPicturesFromList(assets / "pictures/names.txt", wanted);
-  const auto sheets = makePictures(wanted, assets / "pictures", res, ui);
+  auto sheets = makePictures(wanted, assets / "pictures", res, ui);
   makeFigures(assets / "tables", assets / "pictures", res, ui);
   makeMaps(assets / "maps", assets / "tables", assets / "pictures", res / "image/map");
   makeRoleFigures(assets / "pictures", res / "image/player");

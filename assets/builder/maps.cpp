@@ -55,7 +55,7 @@ art::Land readLand(const fs::path& file, const std::string& mapName) {
   if (rows.empty()) fail(file, "has no cells");
   for (auto& row : rows) {
     if (row.size() != rows[0].size()) fail(file, "its lines are not equally long: " + row);
-    for (const char letter : row)
+    for (char letter : row)
       if (!art::isLetter(letter)) fail(file, std::string("no letter of a map: ") + letter + " in " + row);
   }
   signs.push_back(mapName);
@@ -63,31 +63,34 @@ art::Land readLand(const fs::path& file, const std::string& mapName) {
 }
 
 std::string encodeWalkGrid(int path, const art::Land& land) {
-  MapFile map{path, int(land.width() * art::cellSize), int(land.height() * art::cellSize), {land.width(), land.height(), {}}};
+  MapFile map{path,
+              static_cast<int>(land.width() * art::CELL_SIZE),
+              static_cast<int>(land.height() * art::CELL_SIZE),
+              {land.width(), land.height(), {}}};
   for (auto& row : art::walkGrid(land))
-    for (const char cell : row) map.grid.cells.push_back(uint8_t(cell - '0'));
+    for (char cell : row) map.grid.cells.push_back(static_cast<uint8_t>(cell - '0'));
   return ByteWriter().record(map).take();
 }
 
 }  // namespace
 
 void makeMaps(const fs::path& sources, const fs::path& tables, const fs::path& drawingSources, const fs::path& target) {
-  const uint64_t sourceHash = hashOfFiles(drawingSources, ".h .cpp", EMBLEM_FILE_NAME);
+  uint64_t sourceHash = hashOfFiles(drawingSources, ".h .cpp", EMBLEM_FILE_NAME);
   std::vector<Stamp> stamps;
   std::set<std::string> drawn;
   std::vector<std::function<void()>> jobs;  // a job for each tile, so that all processor cores are used
   for (auto& map : readTable(tables / "map.txt", {"path", "name"})) {
-    const fs::path file = sources / (map["path"] + ".txt"), folder = target / map["path"];
+    fs::path file = sources / (map["path"] + ".txt"), folder = target / map["path"];
     if (!fs::exists(file) || !drawn.insert(map["path"]).second) continue;  // several maps may share a drawing
     Stamp stamp(folder / "map.stamp", hashOf(readMapText(file) + map["name"], sourceHash));
     if (!stamp.startIfChanged()) continue;
     stamps.push_back(stamp);
-    const auto land = std::make_shared<art::Land>(readLand(file, map["name"]));
+    auto land = std::make_shared<art::Land>(readLand(file, map["name"]));
     std::set<fs::path> tiles;
     jobs.push_back([=, path = std::stoi(map["path"])] { writeIfChanged(folder / "data.txt", encodeWalkGrid(path, *land)); });
-    for (int top = 0, row = 0; top < land->height() * art::cellSize; top += TILE_SIZE, ++row)
-      for (int left = 0, column = 0; left < land->width() * art::cellSize; left += TILE_SIZE, ++column) {
-        const std::string name = std::to_string(row) + "_" + std::to_string(column);
+    for (int top = 0, row = 0; top < land->height() * art::CELL_SIZE; top += TILE_SIZE, ++row)
+      for (int left = 0, column = 0; left < land->width() * art::CELL_SIZE; left += TILE_SIZE, ++column) {
+        std::string name = std::to_string(row) + "_" + std::to_string(column);
         tiles.insert(name);
         jobs.push_back([=] { writeIfChanged(folder / (name + ".jpg"), encodePng(art::drawLand(*land, left, top, TILE_SIZE, TILE_SIZE))); });
       }

@@ -17,8 +17,8 @@ static std::vector<std::string> choicesInBraces(const std::string& inBraces) {
 }
 
 std::vector<std::string> expandBraces(const std::string& text) {
-  const size_t open = text.find('{');
-  const size_t close = text.find('}', open);
+  size_t open = text.find('{');
+  size_t close = text.find('}', open);
   if (open == text.npos || close == text.npos) return {text};
   std::vector<std::string> expanded;
   for (auto& choice : choicesInBraces(text.substr(open + 1, close - open - 1)))
@@ -29,7 +29,7 @@ std::vector<std::string> expandBraces(const std::string& text) {
 void addPicturesFromCode(const fs::path& sources, WantedPictures& wanted) {
   static const std::regex picture(R"re("([A-Za-z0-9][A-Za-z0-9_/]*\.(png|jpg))")re");
   for (auto& file : findFiles(sources, ".h .cpp")) {
-    const std::string text = readFile(file);
+    std::string text = readFile(file);
     for (std::sregex_iterator match(text.begin(), text.end(), picture), end; match != end; ++match) wanted.try_emplace((*match)[1]);
   }
 }

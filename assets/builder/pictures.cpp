@@ -8,7 +8,7 @@
 
 // Whether the client loads this picture as a file of its own, by its path.
 static bool isFile(std::string_view name) {
-  for (const std::string_view folder : {"res/", "outPic/", "headIcons/", "npchead/", "number/ui_number", "flash"})
+  for (std::string_view folder : {"res/", "outPic/", "headIcons/", "npchead/", "number/ui_number", "flash"})
     if (name.starts_with(folder)) return true;
   return false;
 }
@@ -27,7 +27,7 @@ static void makeFiles(const WantedPictures& wanted, bool drawsAll, const fs::pat
   for (auto picture = wanted.begin(); picture != wanted.end(); ++picture) {
     const std::string& name = picture->first;
     if (!isFile(name) || isDrawnByFullPath(name, wanted)) continue;
-    const fs::path file = name.starts_with("res/") ? res / name.substr(4) : ui / name;
+    fs::path file = name.starts_with("res/") ? res / name.substr(4) : ui / name;
     if (drawsAll || !fs::exists(file)) missing.emplace_back(file, picture);
   }
   runInParallel(missing.size(), [&](size_t i) {
@@ -38,7 +38,7 @@ static void makeFiles(const WantedPictures& wanted, bool drawsAll, const fs::pat
 
 std::vector<std::string> makePictures(const WantedPictures& wanted, const fs::path& drawingSources, const fs::path& res,
                                       const fs::path& ui) {
-  const uint64_t sourceHash = hashOfFiles(drawingSources, ".h .cpp");
+  uint64_t sourceHash = hashOfFiles(drawingSources, ".h .cpp");
   Stamp files(res / "files.stamp", sourceHash);
   makeFiles(wanted, files.startIfChanged(), res, ui);
   files.save();
@@ -50,7 +50,7 @@ std::vector<std::string> makePictures(const WantedPictures& wanted, const fs::pa
       frames.push_back(name);
       hash = hashOf(name + "\n", hash);
     }
-  const auto sheet = [](int number) { return "ui" + std::to_string(number) + ".json"; };
+  auto sheet = [](int number) { return "ui" + std::to_string(number) + ".json"; };
   Stamp stamp(res / "sheets.stamp", hash);
   if (stamp.startIfChanged()) {
     std::vector<SheetPart> parts(frames.size(), {"", art::Picture(1, 1)});

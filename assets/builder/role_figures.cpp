@@ -15,15 +15,15 @@ struct Motion {
 constexpr Motion MOTIONS[] = {{art::Action::Stand, 10}, {art::Action::Attack, 8}};
 
 void drawHero(int career, const fs::path& target) {
-  const std::string name = "login_career" + std::to_string(career);
-  const art::Point foot{CANVAS_WIDTH / 2., CANVAS_HEIGHT / 2. + 170};
+  std::string name = "login_career" + std::to_string(career);
+  art::Point foot{CANVAS_WIDTH / 2., CANVAS_HEIGHT / 2. + 170};
   std::vector<SheetPart> parts;
   for (auto [action, frames] : MOTIONS)
     for (int i = 0; i < frames; ++i) {
-      const art::Picture picture(CANVAS_WIDTH, CANVAS_HEIGHT);
+      art::Picture picture(CANVAS_WIDTH, CANVAS_HEIGHT);
       art::castShadow(picture.pen(), foot, FIGURE_SCALE);
-      art::drawPerson(picture.pen(), foot, art::pi / 7, {.look = art::heroLook(career), .action = action, .t = double(i) / frames},
-                      FIGURE_SCALE);
+      art::drawPerson(picture.pen(), foot, art::pi / 7,
+                      {.look = art::heroLook(career), .action = action, .t = static_cast<double>(i) / frames}, FIGURE_SCALE);
       parts.push_back({name + "_" + std::to_string(parts.size()) + ".png", picture});
     }
   writeSheet(parts, target / (name + ".json"));
@@ -33,7 +33,7 @@ void drawHero(int career, const fs::path& target) {
 void makeRoleFigures(const fs::path& drawingSources, const fs::path& target) {
   Stamp stamp(target / "role_figures.stamp", hashOfFiles(drawingSources, ".h .cpp", EMBLEM_FILE_NAME));
   if (!stamp.startIfChanged()) return;
-  runInParallel(CAREER_COUNT, [&](size_t i) { drawHero(int(i) + 1, target); });
+  runInParallel(CAREER_COUNT, [&](size_t i) { drawHero(static_cast<int>(i) + 1, target); });
   std::cout << "drew the heroes of the role screens\n";
   stamp.save();
 }

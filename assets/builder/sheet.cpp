@@ -20,13 +20,13 @@ Area findUsedArea(const art::Picture& p) {
   if (p.slice().w > 0) return {0, 0, p.width(), p.height()};
   cairo_surface_flush(p.surface());
   const unsigned char* pixels = cairo_image_surface_get_data(p.surface());
-  const int stride = cairo_image_surface_get_stride(p.surface());
+  int stride = cairo_image_surface_get_stride(p.surface());
   int left = p.width(), top = p.height(), right = 0, bottom = 0;
-  const std::vector<unsigned char> emptyRow(static_cast<size_t>(stride));
+  std::vector<unsigned char> emptyRow(static_cast<size_t>(stride));
   for (int y = 0; y < p.height(); ++y) {
     if (std::memcmp(pixels + y * stride, emptyRow.data(), emptyRow.size()) == 0) continue;
     for (int x = 0; x < p.width(); ++x) {
-      const bool isEmpty = pixels[y * stride + x * 4 + 3] == 0;
+      bool isEmpty = pixels[y * stride + x * 4 + 3] == 0;
       if (isEmpty) continue;
       left = std::min(left, x);
       right = std::max(right, x + 1);
@@ -65,7 +65,7 @@ struct Sheet {
     art::Picture cropped(std::min(SHEET_SIZE, width), y + rowHeight);
     cairo_set_source_surface(cropped.pen(), picture.surface(), 0, 0);
     cairo_paint(cropped.pen());
-    const std::string image = description.stem().string() + ".png";
+    std::string image = description.stem().string() + ".png";
     writeIfChanged(description.parent_path() / image, encodePng(cropped));
     writeIfChanged(description, "{\"image\": \"" + image + "\", \"frames\": {\n" + frames.str() + "}}\n");
   }
@@ -76,11 +76,11 @@ struct Sheet {
 void writeSheet(std::vector<SheetPart>& parts, const fs::path& description) {
   std::map<cairo_surface_t*, Area> areas;
   for (const SheetPart& part : parts) areas[part.picture.surface()] = findUsedArea(part.picture);
-  const auto areaOf = [&](const SheetPart& part) { return areas.at(part.picture.surface()); };
+  auto areaOf = [&](const SheetPart& part) { return areas.at(part.picture.surface()); };
   std::stable_sort(parts.begin(), parts.end(), [&](auto& a, auto& b) { return areaOf(a).h > areaOf(b).h; });
   Sheet sheet;
-  const auto tryPack = [&](const SheetPart& part) {
-    const Area area = areaOf(part);
+  auto tryPack = [&](const SheetPart& part) {
+    Area area = areaOf(part);
     if (area.w > SHEET_SIZE || area.h > SHEET_SIZE) fail(part.name, "too large for a sheet");
     return sheet.tryAdd(part.name, part.picture, area);
   };

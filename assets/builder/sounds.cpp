@@ -10,10 +10,10 @@ namespace {
 
 // Returns the frequency of a note such as "F#4" in Hz, or 0 if it is no note.
 double pitchOf(const std::string& note) {
-  static const std::map<char, int> steps = {{'C', 0}, {'D', 2}, {'E', 4}, {'F', 5}, {'G', 7}, {'A', 9}, {'B', 11}};
-  const auto step = steps.find(note[0]);
-  if (step == steps.end() || note.size() < 2 || !std::isdigit(static_cast<unsigned char>(note.back()))) return 0;
-  const int key = (note.back() - '0' + 1) * 12 + step->second + (note[1] == '#');
+  static const std::map<char, int> STEPS = {{'C', 0}, {'D', 2}, {'E', 4}, {'F', 5}, {'G', 7}, {'A', 9}, {'B', 11}};
+  auto step = STEPS.find(note[0]);
+  if (step == STEPS.end() || note.size() < 2 || !std::isdigit(static_cast<unsigned char>(note.back()))) return 0;
+  int key = (note.back() - '0' + 1) * 12 + step->second + (note[1] == '#');
   return 440 * std::pow(2, (key - 69) / 12.);
 }
 
@@ -25,7 +25,8 @@ struct Score {
   // How many signs (notes, "-" and ".") each instrument has played. Its next line continues there.
   std::map<std::string, size_t> signsPlayed;
 
-  size_t sampleOf(size_t sign) const { return size_t(double(sign) * 30 / tempo * sound::SAMPLE_RATE); }  // a sign lasts half a beat
+  // A sign lasts half a beat.
+  size_t sampleOf(size_t sign) const { return static_cast<size_t>(static_cast<double>(sign) * 30 / tempo * sound::SAMPLE_RATE); }
 
   void playLine(const std::string& instrument, std::istringstream& signs) {
     std::vector<std::string> steps;
@@ -38,8 +39,8 @@ struct Score {
       while (end < steps.size() && steps[end] == "-") ++end;
       std::istringstream chord(steps[i]);
       for (std::string note; std::getline(chord, note, '+');) {
-        const double pitch = pitchOf(note);
-        const double accent = (from + i) % 4 ? .85 : 1;
+        double pitch = pitchOf(note);
+        double accent = (from + i) % 4 ? .85 : 1;
         if (pitch <= 0) fail(file, "no note: " + note);
         if (!sound::play(wave, instrument, sampleOf(from + i), pitch, sampleOf(end - i), accent))
           fail(file, "no instrument: " + instrument);
@@ -52,7 +53,7 @@ struct Score {
   void closeLoop() {
     size_t signs = 0;
     for (auto& [instrument, count] : signsPlayed) signs = std::max(signs, count);
-    const size_t end = sampleOf(signs);
+    size_t end = sampleOf(signs);
     if (!loops || wave.size() <= end) return;
     for (size_t i = end; i < wave.size(); ++i) wave[i - end] += wave[i];
     wave.resize(end);
@@ -80,10 +81,10 @@ std::string playScore(const fs::path& file) {
 }  // namespace
 
 void makeSounds(const fs::path& sources, const fs::path& builderSources, const fs::path& target) {
-  const auto scores = findFiles(sources, ".txt");
+  auto scores = findFiles(sources, ".txt");
   Stamp stamp(target / "sounds.stamp", hashOfFiles(builderSources, ".h .cpp") ^ hashOfFiles(sources, ".txt .mp3"));
   if (!stamp.startIfChanged()) return;
-  const auto recordings = findFiles(sources, ".mp3");
+  auto recordings = findFiles(sources, ".mp3");
   std::set<fs::path> names;
   for (auto* each : {&scores, &recordings})
     for (auto& source : *each) names.insert(source.stem());

@@ -8,7 +8,7 @@
 #include "engine/base/bytes.h"
 
 static std::string trimmed(const std::string& text) {
-  const size_t from = text.find_first_not_of(" \t\r");
+  size_t from = text.find_first_not_of(" \t\r");
   return from == text.npos ? "" : text.substr(from, text.find_last_not_of(" \t\r") + 1 - from);
 }
 
@@ -20,10 +20,10 @@ static std::map<std::string, std::string> entriesOf(const std::vector<fs::path>&
     for (std::string line; std::getline(in, line);) {
       ++number;
       if (trimmed(line).empty() || line[0] == '#') continue;
-      const size_t equals = line.find('=');
-      const std::string where = "line " + std::to_string(number) + ": ";
+      size_t equals = line.find('=');
+      std::string where = "line " + std::to_string(number) + ": ";
       if (equals == line.npos) fail(file, where + "neither \"key = text\" nor a remark that begins with #");
-      const std::string key = trimmed(line.substr(0, equals));
+      std::string key = trimmed(line.substr(0, equals));
       auto [first, isNew] = fileOfKey.try_emplace(key, file.filename().string());
       if (isNew) entries[key] = trimmed(line.substr(equals + 1));
       else warn(file, where + key + " is already defined in " + first->second);
@@ -39,7 +39,7 @@ void makeTexts(const fs::path& sources, const fs::path& pack) {
 }
 
 void makeDescriptions(const fs::path& source, const fs::path& target) {
-  const std::regex lineBreak(R"(\\n)");
+  std::regex lineBreak(R"(\\n)");
   DescriptionFile file;
   for (auto& [id, text] : entriesOf({source})) file.entries.push_back({id, std::regex_replace(text, lineBreak, "\n")});
   writeIfChanged(target, ByteWriter().record(file).bytes());

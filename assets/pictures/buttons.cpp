@@ -12,7 +12,7 @@ Picture button(Colour colour, int w, int h) {
 }
 
 static Path tabBody(double w, double h, double inset) {
-  const double left = 3 + inset, right = w - 3 - inset, top = 4 + inset;
+  double left = 3 + inset, right = w - 3 - inset, top = 4 + inset;
   return [=](cairo_t* pen) {
     cairo_move_to(pen, left, h + 8);
     cairo_line_to(pen, left, top + 12);
@@ -49,7 +49,7 @@ void drawMedalBody(cairo_t* pen, double x, double y, double r, Colour colour) {
 
 Picture medal(const Name& sign, int size, Colour colour, double share) {
   Picture p(size, size);
-  const double middle = size / 2.;
+  double middle = size / 2.;
   drawMedalBody(p.pen(), middle, middle - 1, middle - 2, colour);
   drawEmblem(p.pen(), sign, middle, middle - 1, size * share);
   return p;
@@ -57,7 +57,7 @@ Picture medal(const Name& sign, int size, Colour colour, double share) {
 
 Picture tickBox(bool on, bool round) {
   Picture p(34, 34);
-  const auto body = [&](double r) { return round ? disc(17, 17, r) : box(17 - r, 17 - r, r * 2, r * 2, r * .4); };
+  auto body = [&](double r) { return round ? disc(17, 17, r) : box(17 - r, 17 - r, r * 2, r * 2, r * .4); };
   drawRelief(p.pen(), body(14), mix(walnut, clay, .5), 2);
   drawRelief(p.pen(), body(10), ivory, -2, 1.2);
   if (on && round) drawRelief(p.pen(), body(6), jade, 1.5, 1.5);
@@ -81,15 +81,15 @@ Picture switchKnob() {
 }
 
 Picture padRing(int size) {
-  static constexpr const char* pointer = "M55 -9 L64 0 L55 9 L58 0Z";
+  static constexpr const char* POINTER = "M55 -9 L64 0 L55 9 L58 0Z";
   Picture p(size, size);
-  const double middle = size / 2., scale = size / 150.;
+  double middle = size / 2., scale = size / 150.;
   drawAt(p.pen(), {middle, middle, scale, scale}, [&] {
     drawRelief(p.pen(), disc(0, 0, 70), fade(night, .5), 1.5, 0);
     drawLine(p.pen(), disc(0, 0, 70), fade(gold, .8), 2.5);
     drawLine(p.pen(), disc(0, 0, 44), fade(ivory, .25), 1.5);
     for (double turn : {0., 90., 180., 270.})
-      drawAt(p.pen(), {0, 0, 1, 1, turn}, [&] { fillPath(p.pen(), outline(pointer), fade(ivory, .85)); });
+      drawAt(p.pen(), {0, 0, 1, 1, turn}, [&] { fillPath(p.pen(), outline(POINTER), fade(ivory, .85)); });
   });
   return p;
 }

@@ -20,14 +20,14 @@ constexpr Colour ivory = hex(0xF6EBD3), walnut = hex(0x4A3423), jade = hex(0x3F8
 constexpr Colour vermilion = hex(0xC8452F), ink = hex(0x33261C), night = hex(0x1B2430);
 constexpr Colour azure = hex(0x4A86B8), violet = hex(0x8E5FB0), leaf = hex(0x7DA453), steel = hex(0xB4C0C2);
 constexpr Colour stone = hex(0x9A9182), skin = hex(0xF7D5B5), clay = hex(0x8A6140), rose = hex(0xE9A3A6);
-constexpr Colour qualities[] = {stone, leaf, azure, violet, hex(0xDF8636), hex(0xE9C63F), vermilion};
+constexpr Colour QUALITY_COLOURS[] = {stone, leaf, azure, violet, hex(0xDF8636), hex(0xE9C63F), vermilion};
 
 constexpr Colour lighten(Colour c, double share) { return mix(c, fade(hex(0xFFF8E6), c.a), share); }
 constexpr Colour darken(Colour c, double share) { return mix(c, fade(ink, c.a), share); }
 
 // The same hue, bright enough for small texts on a dark ground.
 constexpr Colour brighten(Colour c) {
-  const double top = std::max({c.r, c.g, c.b});
+  double top = std::max({c.r, c.g, c.b});
   return lighten({c.r / top, c.g / top, c.b / top, c.a}, .3);
 }
 

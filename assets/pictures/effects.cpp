@@ -12,7 +12,7 @@ namespace art {
 
 namespace {
 
-constexpr double pi = std::numbers::pi;
+using std::numbers::pi;
 constexpr Colour white = hex(0xFFF8E6), spark = hex(0xFFE9A8), ember = hex(0xF08A3C);
 
 double pulse(double t) { return std::sin(t * pi); }         // rises and falls once
@@ -39,14 +39,14 @@ void drawRing(cairo_t* pen, double rx, double ry, Colour colour, double width) {
 
 // A streak of light that is thick in the middle and pointed at both ends.
 void drawStreak(cairo_t* pen, double r, double from, double to, double thick, Colour colour) {
-  const Path shape = [=](cairo_t* c) {
+  Path shape = [=](cairo_t* c) {
     cairo_new_path(c);
-    constexpr int steps = 24;
+    constexpr int STEP_COUNT = 24;
     for (int side = 0; side < 2; ++side)
-      for (int i = 0; i <= steps; ++i) {
-        const double share = double(side ? steps - i : i) / steps;
-        const double angle = from + (to - from) * share;
-        const double reach = r + (side ? -1 : .35) * thick * std::sin(share * pi);
+      for (int i = 0; i <= STEP_COUNT; ++i) {
+        double share = static_cast<double>(side ? STEP_COUNT - i : i) / STEP_COUNT;
+        double angle = from + (to - from) * share;
+        double reach = r + (side ? -1 : .35) * thick * std::sin(share * pi);
         cairo_line_to(c, std::cos(angle) * reach, std::sin(angle) * reach);
       }
     cairo_close_path(c);
@@ -57,8 +57,8 @@ void drawStreak(cairo_t* pen, double r, double from, double to, double thick, Co
 
 void drawSparks(cairo_t* pen, int count, double reach, double t, Colour colour, double size = 7) {
   for (int i = 0; i < count; ++i) {
-    const double angle = 2 * pi * (i + noise(i)) / count;
-    const double distance = reach * easeOut(t) * (.55 + .45 * noise(i + 50));
+    double angle = 2 * pi * (i + noise(i)) / count;
+    double distance = reach * easeOut(t) * (.55 + .45 * noise(i + 50));
     fillPath(pen, star(std::cos(angle) * distance, std::sin(angle) * distance, size * (1 - t * .8), size * .3 * (1 - t * .8), 4),
              fade(colour, 1 - t * t));
   }
@@ -73,8 +73,8 @@ void drawBurst(cairo_t* pen, double r, double t, Colour colour) {
 
 // An emblem that quickly grows to its full size, shines and fades.
 void drawAward(cairo_t* pen, const char* sign, double t, Colour colour) {
-  const double size = 74 * std::min(1., .4 + t * 3) * (t < .3 ? 1.15 : 1);
-  const double strength = t < .75 ? 1 : (1 - t) * 4;
+  double size = 74 * std::min(1., .4 + t * 3) * (t < .3 ? 1.15 : 1);
+  double strength = t < .75 ? 1 : (1 - t) * 4;
   drawGlow(pen, 0, 0, 90 * pulse(t), fade(colour, .8));
   for (int i = 0; i < 10; ++i)
     drawAt(pen, {0, 0, 1, 1, i * 36 + t * 40},
@@ -87,7 +87,7 @@ void drawAward(cairo_t* pen, const char* sign, double t, Colour colour) {
 }
 
 void drawTap(cairo_t* pen, double t) {
-  const double left = 1 - t * t * t;
+  double left = 1 - t * t * t;
   drawAt(pen, {0, 0, 1, .5}, [&] { drawGlow(pen, 0, 0, 34, fade(white, .5 * left)); });
   drawRing(pen, 10 + 26 * easeOut(t), 5 + 13 * easeOut(t), fade(jade, left), 4.4);
   drawRing(pen, 10 + 26 * easeOut(t), 5 + 13 * easeOut(t), fade(white, left), 1.8);
@@ -95,17 +95,17 @@ void drawTap(cairo_t* pen, double t) {
 }
 
 void drawLevelUp(cairo_t* pen, double t) {
-  const double y = 96;
+  double y = 96;
   drawAt(pen, {0, y, 1, .4}, [&] {
     drawGlow(pen, 0, 0, 78, fade(gold, pulse(t)));
     drawRing(pen, 66 * easeOut(t), 66 * easeOut(t), fade(spark, 1 - t), 4);
   });
   for (int i = -2; i <= 2; ++i) {
-    const double height = (190 - 26 * std::abs(i)) * std::min(1., t * 2.2), x = i * 21;
+    double height = (190 - 26 * std::abs(i)) * std::min(1., t * 2.2), x = i * 21;
     fillGradient(pen, box(x - 7, y - height, 14, height, 7), {fade(spark, 0), fade(spark, .75 * pulse(t)), fade(gold, .2 * pulse(t))});
   }
   for (int i = 0; i < 12; ++i) {
-    const double rise = std::fmod(t * 1.3 + noise(i), 1.);
+    double rise = std::fmod(t * 1.3 + noise(i), 1.);
     fillPath(pen, star((noise(i + 9) - .5) * 116, y - rise * 190, 6, 2, 4), fade(white, pulse(rise) * pulse(t)));
   }
 }
@@ -116,7 +116,7 @@ void drawGate(cairo_t* pen, double t) {
     drawGlow(pen, 0, 0, 60, fade(brighten(azure), .8));
     for (int arm = 0; arm < 6; ++arm)
       for (int turn = 0; turn < 2; ++turn) {
-        const double start = 2 * pi * (arm / 6. + (turn ? -t / 3 : t / 6));
+        double start = 2 * pi * (arm / 6. + (turn ? -t / 3 : t / 6));
         drawStreak(pen, turn ? 46 : 76, start, start + .95, 5, fade(turn ? white : brighten(azure), .8));
       }
     drawRing(pen, 86, 86, fade(brighten(azure), .8), 3);
@@ -125,7 +125,7 @@ void drawGate(cairo_t* pen, double t) {
 
 void drawLoading(cairo_t* pen, double t) {
   for (int i = 0; i < 8; ++i) {
-    const double angle = 2 * pi * (i / 8. + t), share = (i + 1) / 8.;
+    double angle = 2 * pi * (i / 8. + t), share = (i + 1) / 8.;
     drawGlow(pen, 24 * std::cos(angle), 24 * std::sin(angle), 9, fade(spark, share));
     fillPath(pen, disc(24 * std::cos(angle), 24 * std::sin(angle), 2 + 3 * share), fade(gold, share));
   }
@@ -133,17 +133,17 @@ void drawLoading(cairo_t* pen, double t) {
 
 // A light that runs around an icon.
 void drawRunningLight(cairo_t* pen, double t, double half, Colour colour, bool round = false) {
-  const Path frame = round ? disc(0, 0, half) : box(-half, -half, 2 * half, 2 * half, half * .3);
+  Path frame = round ? disc(0, 0, half) : box(-half, -half, 2 * half, 2 * half, half * .3);
   drawLine(pen, frame, fade(colour, .25 + .2 * pulse(t)), half * .16);
   for (int i = 0; i < 12; ++i) {
-    const double angle = 2 * pi * (t / 2 + i % 2 / 2.) + i / 2 * -.09;
-    const double distance = round ? half : half / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
+    double angle = 2 * pi * (t / 2 + i % 2 / 2.) + i / 2 * -.09;
+    double distance = round ? half : half / std::max(std::abs(std::cos(angle)), std::abs(std::sin(angle)));
     drawGlow(pen, distance * std::cos(angle), distance * std::sin(angle), half * .3, fade(i < 2 ? white : colour, .9 - i / 2 * .14));
   }
 }
 
 void drawButtonLight(cairo_t* pen, double t) {
-  const Path rim = box(-64, -23, 128, 46, 8);
+  Path rim = box(-64, -23, 128, 46, 8);
   drawLine(pen, rim, fade(brighten(gold), .3 + .2 * pulse(t)), 8);
   drawLine(pen, rim, fade(white, .55 + .35 * pulse(t)), 2);
 }
@@ -177,20 +177,20 @@ void drawGlint(cairo_t* pen, const char* sign, double t) {
 }
 
 void drawSwing(cairo_t* pen, double t, Colour colour, bool away) {
-  const double end = -1.5 + 3 * easeOut(std::min(1., t * 1.6 + .25)), start = -1.5 + 2.2 * t * t;
+  double end = -1.5 + 3 * easeOut(std::min(1., t * 1.6 + .25)), start = -1.5 + 2.2 * t * t;
   drawAt(pen, {0, 0, 1, away ? -.5 : .5}, [&] { drawStreak(pen, 88, start, end, 20 * (1 - t * .6), fade(colour, 1 - t * t)); });
 }
 
 // The string of a bow that springs back after a shot.
 void drawBowstring(cairo_t* pen, double t) {
-  const double left = 1 - t * t;
+  double left = 1 - t * t;
   drawGlow(pen, 34, 0, 26 * left, fade(brighten(leaf), .8 * left));
   drawAt(pen, {34 + 30 * easeOut(t), 0, .35, 1},
          [&] { drawRing(pen, 12 + 20 * easeOut(t), 12 + 20 * easeOut(t), fade(white, left), 3 * left); });
 }
 
 void drawSlash(cairo_t* pen, double t) {
-  const Path cut = outline("M-70 38 Q0 -14 72 -42 Q6 10 -70 38Z");
+  Path cut = outline("M-70 38 Q0 -14 72 -42 Q6 10 -70 38Z");
   drawBurst(pen, 52, t, ember);
   drawAt(pen, {-70 * (1 - std::min(1., t * 3 + .4)), 0, std::min(1., t * 3 + .4), 1}, [&] {
     drawHalo(pen, cut, fade(spark, .6 * (1 - t)), 8);
@@ -200,8 +200,8 @@ void drawSlash(cairo_t* pen, double t) {
 
 void drawFlame(cairo_t* pen, double t) {
   for (int i = 7; i >= 0; --i) {
-    const double sway = 5 * std::sin(2 * pi * t + i);
-    const Colour tongue = i < 5 ? ember : vermilion;
+    double sway = 5 * std::sin(2 * pi * t + i);
+    Colour tongue = i < 5 ? ember : vermilion;
     drawGlow(pen, 16 - i * 9, sway * i / 7, 24 - i * 2.2, fade(i < 2 ? spark : tongue, .95 - i * .09));
   }
   drawGlow(pen, 20, 0, 12, white);
@@ -213,18 +213,18 @@ void drawArrow(cairo_t* pen, double) {
 }
 
 void drawVolley(cairo_t* pen, double t) {
-  for (const int i : {-1, 0, 1}) drawAt(pen, {i * 52., i * i * 14. - 7, .7, .7}, [&] { drawArrow(pen, t); });
+  for (int i : {-1, 0, 1}) drawAt(pen, {i * 52., i * i * 14. - 7, .7, .7}, [&] { drawArrow(pen, t); });
 }
 
 void drawLightSword(cairo_t* pen, double) {
-  const Path blade = outline("M-70 0 L-20 -6 L34 -5 L50 0 L34 5 L-20 6Z");
+  Path blade = outline("M-70 0 L-20 -6 L34 -5 L50 0 L34 5 L-20 6Z");
   drawHalo(pen, blade, fade(brighten(azure), .6), 9);
   fillGradient(pen, blade, {fade(brighten(azure), .2), white, brighten(azure)});
   fillPath(pen, box(-24, -14, 6, 28, 2), spark);
 }
 
 void drawIcicle(cairo_t* pen, double) {
-  const Path shard = outline("M-62 0 L-8 -9 L24 -7 L50 0 L20 8 L-16 6Z");
+  Path shard = outline("M-62 0 L-8 -9 L24 -7 L50 0 L20 8 L-16 6Z");
   drawHalo(pen, shard, fade(azure, .5), 8);
   fillGradient(pen, shard, {fade(brighten(azure), .3), brighten(azure), white});
   fillPath(pen, outline("M-30 -1 L-8 -9 L24 -7 L50 0Z"), fade(white, .7));
@@ -232,9 +232,9 @@ void drawIcicle(cairo_t* pen, double) {
 
 // Ice crystals that shoot up around the target and melt.
 void drawFrost(cairo_t* pen, double t) {
-  const double left = 1 - t * t * t, height = easeOut(std::min(1., t * 3 + .3));
+  double left = 1 - t * t * t, height = easeOut(std::min(1., t * 3 + .3));
   drawGlow(pen, 0, 10, 56, fade(brighten(azure), .7 * left));
-  for (const double lean : {-52., 52., -27., 27., 0.})
+  for (double lean : {-52., 52., -27., 27., 0.})
     drawAt(pen, {lean * .6, 40 - std::abs(lean) * .15, .72, .72 * height * (1 - std::abs(lean) / 110), lean * .7}, [&] {
       fillGradient(pen, outline("M-11 0 L-13 -52 L0 -92 L13 -52 L11 0Z"), {fade(white, .9 * left), fade(brighten(azure), .65 * left)});
       fillPath(pen, outline("M0 0 L0 -92 L13 -52 L11 0Z"), fade(azure, .45 * left));
@@ -244,14 +244,14 @@ void drawFrost(cairo_t* pen, double t) {
 
 // A blow that shakes the ground and throws up stones.
 void drawQuake(cairo_t* pen, double t) {
-  const double left = 1 - t * t;
+  double left = 1 - t * t;
   drawAt(pen, {0, 34, 1, .45}, [&] {
     drawGlow(pen, 0, 0, 84 * easeOut(t), fade(spark, .8 * left));
-    for (const double reach : {78., 48.}) drawRing(pen, reach * easeOut(t), reach * easeOut(t), fade(lighten(stone, .6), left), 7 * left);
+    for (double reach : {78., 48.}) drawRing(pen, reach * easeOut(t), reach * easeOut(t), fade(lighten(stone, .6), left), 7 * left);
   });
   for (int i = 0; i < 9; ++i) {
-    const double x = (i - 4) * (7 + 10 * t), y = 30 - (45 + 45 * noise(i)) * pulse(t);
-    const double size = 3.5 + 3.5 * noise(i + 20);
+    double x = (i - 4) * (7 + 10 * t), y = 30 - (45 + 45 * noise(i)) * pulse(t);
+    double size = 3.5 + 3.5 * noise(i + 20);
     drawAt(pen, {x, y, size, size, i * 50 + t * 120},
            [&] { fillPath(pen, outline("M-1 -.6 L.2 -1 L1 -.3 L.7 .8 L-.6 .9Z"), fade(i % 2 ? stone : mix(stone, walnut, .6), left)); });
   }
@@ -274,9 +274,9 @@ void drawWhirl(cairo_t* pen, double t) {
 }
 
 void drawThunder(cairo_t* pen, double t) {
-  const double strength = t < .15 || (t > .35 && t < .5) ? 1 : 1 - t;
-  const int kind = int(t * 6);
-  const Path bolt = [kind](cairo_t* c) {
+  double strength = t < .15 || (t > .35 && t < .5) ? 1 : 1 - t;
+  int kind = static_cast<int>(t * 6);
+  Path bolt = [kind](cairo_t* c) {
     cairo_new_path(c);
     for (int i = 0; i <= 8; ++i) cairo_line_to(c, (noise(i + kind * 9) - .5) * (i == 8 ? 0 : 44), -170 + i * 21.25);
   };
@@ -287,7 +287,7 @@ void drawThunder(cairo_t* pen, double t) {
 }
 
 void drawBell(cairo_t* pen, double t) {
-  const Path shape = outline("M-52 70 Q-58 -70 0 -84 Q58 -70 52 70 Q0 88 -52 70Z");
+  Path shape = outline("M-52 70 Q-58 -70 0 -84 Q58 -70 52 70 Q0 88 -52 70Z");
   fillGradient(pen, shape, {fade(spark, .55 * pulse(t)), fade(gold, .12 * pulse(t)), fade(gold, .5 * pulse(t))});
   drawLine(pen, shape, fade(spark, pulse(t)), 3);
   drawAt(pen, {0, 60 - 130 * t, 1, .25}, [&] { drawRing(pen, 52 * std::sqrt(pulse(t * .7 + .2)), 52, fade(white, pulse(t)), 4); });
@@ -299,9 +299,9 @@ void drawHealing(cairo_t* pen, double t) {
     drawRing(pen, 52 * easeOut(t), 52 * easeOut(t), fade(brighten(leaf), 1 - t), 4);
   });
   for (int i = 0; i < 9; ++i) {
-    const double rise = std::fmod(t + noise(i), 1.), x = (noise(i + 20) - .5) * 86;
-    const double y = 70 - rise * 130, arm = 4 + 5 * noise(i + 40);
-    const Colour colour = fade(i % 2 ? brighten(leaf) : white, pulse(rise) * std::min(1., 2 * pulse(t)));
+    double rise = std::fmod(t + noise(i), 1.), x = (noise(i + 20) - .5) * 86;
+    double y = 70 - rise * 130, arm = 4 + 5 * noise(i + 40);
+    Colour colour = fade(i % 2 ? brighten(leaf) : white, pulse(rise) * std::min(1., 2 * pulse(t)));
     fillPath(pen, box(x - arm, y - arm * .3, 2 * arm, arm * .6, 1), colour);
     fillPath(pen, box(x - arm * .3, y - arm, arm * .6, 2 * arm, 1), colour);
   }
@@ -317,7 +317,7 @@ void drawClaws(cairo_t* pen, double t) {
 
 // The trail of a hero's steps: a wreath of petals, crystals, leaves or rays, drawn at half its size, because the client doubles it.
 void drawTrail(cairo_t* pen, double t, Colour colour, const char* petal, int count) {
-  const double size = .5 + .5 * easeOut(std::min(1., t * 4));
+  double size = .5 + .5 * easeOut(std::min(1., t * 4));
   drawAt(pen, {0, 0, size, size * .55}, [&] {
     drawGlow(pen, 0, 0, 17, fade(colour, .45 * (1 - t)));
     for (int i = 0; i < count; ++i)
@@ -335,7 +335,7 @@ void drawShining(cairo_t* pen, double t, double reach, Colour colour) {
 
 void drawTwinkling(cairo_t* pen, double t) {
   for (int i = 0; i < 7; ++i) {
-    const double size = 10 * pulse(std::fmod(t + noise(i), 1.));
+    double size = 10 * pulse(std::fmod(t + noise(i), 1.));
     fillPath(pen, star((noise(i + 30) - .5) * 150, (noise(i + 60) - .5) * 130, size, size * .25, 4), white);
   }
 }
@@ -345,7 +345,7 @@ void drawRockingBox(cairo_t* pen, double t, int quality) {
 }
 
 void drawPointer(cairo_t* pen, double t) {
-  const double push = 8 * pulse(t);
+  double push = 8 * pulse(t);
   drawRing(pen, 16 + 14 * t, 16 + 14 * t, fade(spark, 1 - t), 3);
   drawAt(pen, {push * .7, push, 1, 1, -35}, [&] {
     drawParts(
@@ -357,17 +357,17 @@ void drawPointer(cairo_t* pen, double t) {
 
 // Snow that a storm drives across the whole screen. The flakes repeat in squares, and move by one square, so that the film has no seam.
 void drawSnowstorm(cairo_t* pen, double t) {
-  constexpr double width = 480, height = 330;
+  constexpr double WIDTH = 480, HEIGHT = 330;
   struct Layer {
     int flakes;
     double side, size;
   };
-  for (const Layer layer : {Layer{20, 90, 1}, Layer{16, 150, 2}})
+  for (Layer layer : {Layer{20, 90, 1}, Layer{16, 150, 2}})
     for (int i = 0; i < layer.flakes; ++i)
-      for (double x = -width / 2 + std::fmod(noise(i) - t + 1, 1.) * layer.side; x < width / 2; x += layer.side)
-        for (double y = -height / 2 + std::fmod(noise(i + 50) + t, 1.) * layer.side; y < height / 2; y += layer.side) {
-          const double fromEdge = 1 - std::max(std::abs(x) * 2 / width, std::abs(y) * 2 / height);
-          const double strength = std::min(1., fromEdge * 5);
+      for (double x = -WIDTH / 2 + std::fmod(noise(i) - t + 1, 1.) * layer.side; x < WIDTH / 2; x += layer.side)
+        for (double y = -HEIGHT / 2 + std::fmod(noise(i + 50) + t, 1.) * layer.side; y < HEIGHT / 2; y += layer.side) {
+          double fromEdge = 1 - std::max(std::abs(x) * 2 / WIDTH, std::abs(y) * 2 / HEIGHT);
+          double strength = std::min(1., fromEdge * 5);
           fillPath(pen, disc(x + .5, y + .7, layer.size), fade(azure, .5 * strength));
           fillPath(pen, disc(x, y, layer.size), fade(hex(0xFFFFFF), .95 * strength));
         }
@@ -375,11 +375,11 @@ void drawSnowstorm(cairo_t* pen, double t) {
 
 // Stars that circle above a dazed head.
 void drawDaze(cairo_t* pen, double t) {
-  constexpr int stars = 5;
+  constexpr int STAR_COUNT = 5;
   drawRing(pen, 50, 13, fade(spark, .35), 2);
-  for (int i = 0; i < stars; ++i) {
-    const double angle = 2 * pi * (i + t) / stars, size = 12 + 3 * std::sin(angle);  // nearer ones are larger
-    const Path shape = star(50 * std::cos(angle), 13 * std::sin(angle), size, size * .45, 5);
+  for (int i = 0; i < STAR_COUNT; ++i) {
+    double angle = 2 * pi * (i + t) / STAR_COUNT, size = 12 + 3 * std::sin(angle);  // nearer ones are larger
+    Path shape = star(50 * std::cos(angle), 13 * std::sin(angle), size, size * .45, 5);
     drawHalo(pen, shape, fade(ember, .7), 5);
     fillGradient(pen, shape, {white, brighten(gold)});
   }
@@ -387,24 +387,24 @@ void drawDaze(cairo_t* pen, double t) {
 
 // A place on the ground that will be struck soon.
 void drawDangerMark(cairo_t* pen, double t) {
-  constexpr double rx = 116, ry = 74;
-  fillPath(pen, disc(0, 0, rx, ry), fade(vermilion, .2 + .12 * pulse(t)));
-  drawRing(pen, rx * t, ry * t, fade(ember, .9 - .5 * t), 3);
-  drawRing(pen, rx, ry, fade(brighten(vermilion), .9), 3);
+  constexpr double RADIUS_X = 116, RADIUS_Y = 74;
+  fillPath(pen, disc(0, 0, RADIUS_X, RADIUS_Y), fade(vermilion, .2 + .12 * pulse(t)));
+  drawRing(pen, RADIUS_X * t, RADIUS_Y * t, fade(ember, .9 - .5 * t), 3);
+  drawRing(pen, RADIUS_X, RADIUS_Y, fade(brighten(vermilion), .9), 3);
 }
 
 // The only place that will not be struck: a pool of light, as beneath a lamp.
 void drawRefugeMark(cairo_t* pen, double t) {
-  constexpr double rx = 112, ry = 71;
-  fillPath(pen, disc(0, 0, rx, ry), fade(brighten(gold), .4 + .2 * pulse(t)));
-  drawRing(pen, rx * (1 - t), ry * (1 - t), fade(brighten(leaf), .9), 4);
-  drawRing(pen, rx, ry, brighten(leaf), 6);
+  constexpr double RADIUS_X = 112, RADIUS_Y = 71;
+  fillPath(pen, disc(0, 0, RADIUS_X, RADIUS_Y), fade(brighten(gold), .4 + .2 * pulse(t)));
+  drawRing(pen, RADIUS_X * (1 - t), RADIUS_Y * (1 - t), fade(brighten(leaf), .9), 4);
+  drawRing(pen, RADIUS_X, RADIUS_Y, brighten(leaf), 6);
 }
 
 }  // namespace
 
 const std::vector<Film>& films() {
-  static const std::vector<Film> all = {
+  static const std::vector<Film> FILMS = {
       {1, 10, 80, 48, drawTap},
       {2, 10, 170, 240, drawLevelUp},
       {5, 8, 140, 200, drawGate},
@@ -485,7 +485,7 @@ const std::vector<Film>& films() {
       {2014, 8, 40, 24, [](cairo_t* pen, double t) { drawTrail(pen, t, brighten(leaf), "M0 0 Q-7 -10 3 -18 Q5 -8 0 0Z", 4); }},
       {2015, 8, 40, 24, [](cairo_t* pen, double t) { drawTrail(pen, t, brighten(gold), "M-2 -3 L0 -18 L2 -3Z", 10); }},
   };
-  return all;
+  return FILMS;
 }
 
 Picture busyWheel() {

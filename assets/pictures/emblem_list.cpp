@@ -4,7 +4,7 @@ namespace art {
 
 // Each row is an emblem: the words in a picture's name that select it (English, pinyin or Chinese), its parts, its tilt in degrees, and a
 // colour letter. Parts with this letter take the colour of a material in the picture's name, such as bronze.
-static constexpr Emblem list[] = {
+static constexpr Emblem EMBLEMS[] = {
     {"sword ui_pk mainmenu_in_btn4 weapon jian blade attack fight zhan 剑 武器 斩",
      "s M50 0 L60 14 L58 64 L42 64 L40 14Z; s+ M50 0 L50 64 L42 64 L40 14Z; g M24 60 Q50 70 76 60 L78 70 Q50 78 22 70Z; "
      "w B44 73 12 16 3; * O50 93 6",
@@ -399,6 +399,6 @@ static constexpr Emblem list[] = {
      0, 's'},
 };
 
-std::span<const Emblem> emblems() { return list; }
+std::span<const Emblem> emblems() { return EMBLEMS; }
 
 }  // namespace art

@@ -11,11 +11,11 @@
 namespace art {
 
 static Colour partColour(const std::string& letters, Colour accent) {
-  static constexpr std::pair<char, Colour> inks[] = {{'i', ivory}, {'w', walnut}, {'j', jade},  {'g', gold},   {'v', vermilion},
-                                                     {'k', ink},   {'n', night},  {'a', azure}, {'p', violet}, {'l', leaf},
-                                                     {'s', steel}, {'e', skin},   {'c', clay}};
+  static constexpr std::pair<char, Colour> COLOURS_BY_LETTER[] = {
+      {'i', ivory}, {'w', walnut}, {'j', jade}, {'g', gold},  {'v', vermilion}, {'k', ink}, {'n', night},
+      {'a', azure}, {'p', violet}, {'l', leaf}, {'s', steel}, {'e', skin},      {'c', clay}};
   Colour colour = accent;
-  for (auto& [letter, named] : inks)
+  for (auto& [letter, named] : COLOURS_BY_LETTER)
     if (letter == letters[0]) colour = named;
   if (letters.back() == '+') return lighten(colour, .38);
   return letters.back() == '-' ? darken(colour, .35) : colour;
@@ -35,7 +35,7 @@ static const Colour* materialOf(const Name& name) {
     const char* words;
     Colour colour;
   };
-  static constexpr Material materials[] = {{"翠竹 青涩", leaf},
+  static constexpr Material MATERIALS[] = {{"翠竹 青涩", leaf},
                                            {"沧浪 流霜 穿云 流云", lighten(azure, .15)},
                                            {"昆仑 逐日 金箱 金桃 万年 锦袍", gold},
                                            {"青铜 铜箱 皮甲 皮裙", mix(clay, gold, .3)},
@@ -46,7 +46,7 @@ static const Colour* materialOf(const Name& name) {
                                            {"紫玉 紫藤 紫叶 千年", violet},
                                            {"碧落 玉箱", jade},
                                            {"霓裳 初熟", rose}};
-  const Material* found = bestMatch(materials, name);
+  const Material* found = bestMatch(MATERIALS, name);
   return found ? &found->colour : nullptr;
 }
 
@@ -61,14 +61,14 @@ static std::string withAccent(std::string parts, char letter) {
 static void warnOfUnknownName(const std::string& name) {
   static std::mutex mutex;
   static std::set<std::string> told;
-  const std::string stem = name.substr(0, name.rfind('.'));
-  const std::lock_guard lock(mutex);
+  std::string stem = name.substr(0, name.rfind('.'));
+  std::lock_guard lock(mutex);
   if (stem.size() > std::strlen("icon") && told.insert(stem).second)
     std::cerr << "warning: assets/pictures/emblem_list.cpp: no word of \"" + stem + "\" is there, so chance chooses its emblem\n";
 }
 
 void drawEmblem(cairo_t* pen, const Name& name, double x, double y, double size, double rim) {
-  const Name own = name.afterFolder();
+  Name own = name.afterFolder();
   const Emblem* found = bestMatch(emblems(), own);
   if (!found) {
     warnOfUnknownName(own.text());

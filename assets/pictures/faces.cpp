@@ -6,7 +6,7 @@
 namespace art {
 
 // Eyes and mouths on a field of 100 x 100. Their combinations are the 35 chat emoji.
-static constexpr const char* eyes[] = {
+static constexpr const char* EYES[] = {
     "k E34 42 6 9; k E66 42 6 9",                                                              // open
     "k M22 46 Q34 26 46 46 L42 48 Q34 36 26 48Z; k M54 46 Q66 26 78 46 L74 48 Q66 36 58 48Z",  // glad
     // hearts
@@ -16,8 +16,8 @@ static constexpr const char* eyes[] = {
     "i O34 42 13; i O66 42 13; k O36 44 5; k O64 44 5",                                            // astonished
     "k E34 42 6 9; k B54 40 24 5 2",                                                               // winking
 };
-static constexpr const char* shut = "k B22 42 24 5 2; k B54 42 24 5 2";
-static constexpr const char* mouths[] = {
+static constexpr const char* SHUT_EYES = "k B22 42 24 5 2; k B54 42 24 5 2";
+static constexpr const char* MOUTHS[] = {
     "k M28 62 Q50 84 72 62 L75 65 Q50 94 25 65Z",                                              // smiles
     "k M26 60 L74 60 Q72 90 50 90 Q28 90 26 60Z; v E50 81 13 7",                               // laughs
     "k M30 80 Q50 60 70 80 L67 83 Q50 68 33 83Z",                                              // is sad
@@ -33,11 +33,11 @@ Picture face(int number) {
     index = number < 2 ? 0 : 1;
     blinks = number == 1 || number == 3;
   }
-  const bool angry = index % 7 == 3;
+  bool angry = index % 7 == 3;
   Picture p(48, 48);
   drawAt(p.pen(), {2, 2, .44, .44}, [&] {
     drawParts(p.pen(), "* O50 50 46", angry ? lighten(vermilion, .35) : lighten(gold, .2), 6);
-    drawParts(p.pen(), (std::string(blinks ? shut : eyes[index % 7]) + "; " + mouths[index / 7 % 5]).c_str(), gold, 0);
+    drawParts(p.pen(), (std::string(blinks ? SHUT_EYES : EYES[index % 7]) + "; " + MOUTHS[index / 7 % 5]).c_str(), gold, 0);
   });
   return p;
 }

@@ -11,8 +11,8 @@ namespace art {
 Picture homeGarden(int w, int h, bool withPaths) {
   Picture p(w, h);
   cairo_t* pen = p.pen();
-  const double horizon = h * (withPaths ? .3 : .17);
-  cairo_set_source_surface(pen, scenery(Name("garden"), w, int(horizon * 1.7)).surface(), 0, 0);
+  double horizon = h * (withPaths ? .3 : .17);
+  cairo_set_source_surface(pen, scenery(Name("garden"), w, static_cast<int>(horizon * 1.7)).surface(), 0, 0);
   cairo_paint(pen);
   fillGradient(pen, box(0, horizon, w, h - horizon, 0), {lighten(leaf, .4), leaf, darken(leaf, .12)});
   if (withPaths)
@@ -21,13 +21,13 @@ Picture homeGarden(int w, int h, bool withPaths) {
       drawLine(pen, outline(way), mix(ivory, clay, .22), 25);
     }
   for (uint32_t i = 0; i < 90; ++i) {
-    const Point foot{stableRandom(i * 7) * w, horizon + 20 + stableRandom(i * 13 + 1) * (h - horizon)};
+    Point foot{stableRandom(i * 7) * w, horizon + 20 + stableRandom(i * 13 + 1) * (h - horizon)};
     if (i % 3) drawTuft(pen, foot, darken(leaf, .2));
     else drawFlower(pen, foot, i % 2 ? 0xF7C6CB : 0xFFE9A8);
   }
   for (uint32_t i = 0; i < 12; ++i)
     drawAt(pen, {i * w / 11., horizon + 8 + 10 * stableRandom(i), .55, .55}, [&] {
-      const Site site{pen, {0, 0}, 40, 40, i, "", ""};
+      Site site{pen, {0, 0}, 40, 40, i, "", ""};
       if (i % 3) drawTree(site, i % 2 ? rose : leaf, false, false);
       else drawPine(site);
     });
@@ -38,15 +38,15 @@ static void drawPond(cairo_t* pen, double x, double y, double rx) {
   drawRelief(pen, disc(x, y, rx, rx * .46), stone, 3);
   drawRelief(pen, disc(x, y - 2, rx * .86, rx * .36), lighten(azure, .25), -3, 1.5);
   drawLine(pen, disc(x, y, rx * .4, rx * .15), fade(ivory, .5), 1.5);
-  for (double side : {-.5, .45}) drawLotus({pen, {x + side * rx, y + 10}, 40, 40, uint32_t(rx + side * 9), "", ""});
+  for (double side : {-.5, .45}) drawLotus({pen, {x + side * rx, y + 10}, 40, 40, static_cast<uint32_t>(rx + side * 9), "", ""});
 }
 
 Picture homeBuilding(const Name& name) {
-  const bool large = name.has("hall tree lianyao wish");
+  bool large = name.has("hall tree lianyao wish");
   Picture p(name.has("hall wish") ? 300 : 180, large ? 200 : 130);
   cairo_t* pen = p.pen();
-  const double x = p.width() / 2., y = p.height() - 16;
-  const auto house = [&](double scale, double w, double h, double lift = 0) {
+  double x = p.width() / 2., y = p.height() - 16;
+  auto house = [&](double scale, double w, double h, double lift = 0) {
     drawAt(pen, {x, y - lift, scale, scale}, [&] { drawHouse({pen, {0, 0}, w, h, 1, "", ""}); });
   };
   if (name.has("hall")) house(.9, 250, 160);
@@ -81,9 +81,9 @@ Picture towerStorey(int w, int h) {
 }
 
 Picture farmLand(int number) {
-  constexpr Colour soils[] = {clay, hex(0xA5553A), hex(0x54463E)};
-  const bool tilled = number > 3;
-  const Colour soil = soils[tilled ? (number - 3) % 3 : (number + 2) % 3];
+  constexpr Colour SOIL_COLOURS[] = {clay, hex(0xA5553A), hex(0x54463E)};
+  bool tilled = number > 3;
+  Colour soil = SOIL_COLOURS[tilled ? (number - 3) % 3 : (number + 2) % 3];
   Picture p(190, 84);
   drawRelief(p.pen(), outline("M22 4 L168 4 L186 78 L4 78Z"), tilled ? soil : mix(soil, leaf, .55), 3);
   if (tilled) {
@@ -96,10 +96,10 @@ Picture farmLand(int number) {
 }
 
 void drawCrop(cairo_t* pen, double t, const char* fruit) {
-  constexpr auto sprout = "l- B47 50 6 50 3; l M50 70 Q14 70 12 34 Q48 34 50 70Z; l+ M50 58 Q86 58 88 22 Q52 22 50 58Z";
+  constexpr auto SPROUT = "l- B47 50 6 50 3; l M50 70 Q14 70 12 34 Q48 34 50 70Z; l+ M50 58 Q86 58 88 22 Q52 22 50 58Z";
   drawAt(pen, {0, 30, .62, .62, 4 * std::sin(t * 2 * pi)}, [&] {
     if (fruit) drawGlow(pen, {0, -72}, 46, 46, fade(brighten(gold), .8));
-    drawAt(pen, {-50, -100}, [&] { drawParts(pen, sprout, leaf, 4); });
+    drawAt(pen, {-50, -100}, [&] { drawParts(pen, SPROUT, leaf, 4); });
     if (fruit) drawEmblem(pen, Name(fruit), 0, -74, 62, 5);
   });
 }

@@ -22,7 +22,7 @@ const char* spiritStoneShape(const Name& name) {
 // The number in the name is the stone's stage, and determines the colour.
 Picture spiritStone(const Name& name) {
   Picture p(40, 40);
-  drawRelief(p.pen(), outline(spiritStoneShape(name)), qualities[name.number() % 7]);
+  drawRelief(p.pen(), outline(spiritStoneShape(name)), QUALITY_COLOURS[name.number() % 7]);
   return p;
 }
 
@@ -33,14 +33,14 @@ Name jewelSign(int attribute) {
 }
 
 // Emblems for the posts (offices that players win in a fight), the highest post first.
-constexpr const char* postSigns[] = {"crown", "star", "sword", "thunder", "shield", "fire"};
-constexpr const char* pillSigns[] = {"comet", "紫潜能丹", "gourd"};  // emblems for a companion's pills: ascension, potential, growth
-constexpr const char* careerSigns[] = {"bow", "sword", "staff"};
+constexpr const char* POST_SIGNS[] = {"crown", "star", "sword", "thunder", "shield", "fire"};
+constexpr const char* PILL_SIGNS[] = {"comet", "紫潜能丹", "gourd"};  // emblems for a companion's pills: ascension, potential, growth
+constexpr const char* CAREER_SIGNS[] = {"bow", "sword", "staff"};
 // Emblems for the entries in the menu about another player.
-constexpr const char* playerMenuSigns[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
+constexpr const char* PLAYER_MENU_SIGNS[] = {"gift", "gift", "friend", "flag", "sword", "chat", "cross", "book"};
 
-constexpr const char* privilegeSigns[] = {"crown", "ring", "necklace", "lantern", "fan", "pagoda", "crown"};
-constexpr const char* accessorySigns[] = {"crown", "amulet", "fan", "feather", "leaf", "lotus", "lantern", "shell", "lock", "gem"};
+constexpr const char* PRIVILEGE_SIGNS[] = {"crown", "ring", "necklace", "lantern", "fan", "pagoda", "crown"};
+constexpr const char* ACCESSORY_SIGNS[] = {"crown", "amulet", "fan", "feather", "leaf", "lotus", "lantern", "shell", "lock", "gem"};
 
 struct Kind {
   const char* words;
@@ -76,7 +76,7 @@ Picture playingCard(Colour colour, const std::string& sign, Size size) {
 
 // A round stone floor in a landscape. In a replay, the fighters stand on it 370 pixels from the top.
 Picture fightingStage(const Name& name) {
-  const Picture p = meadow(name, 960, 640, 296);
+  Picture p = meadow(name, 960, 640, 296);
   cairo_t* pen = p.pen();
   drawHalo(pen, disc(480, 430, 446, 114), fade(night, .35), 14);
   fillPath(pen, disc(480, 425, 440, 112), mix(stone, night, .55));
@@ -94,7 +94,7 @@ Picture fightingStage(const Name& name) {
 
 // A picture is drawn by the row with the longest word that the picture's name contains. Each folder has a row, so that every name in a
 // folder gets a picture.
-constexpr Kind kinds[] = {
+constexpr Kind KINDS[] = {
     {"icon/ item/ outpic/ goods/ quickicons/", DRAWN(icon(name, 64))},
 
     {"large/", DRAWN(icon(name, 144))},
@@ -193,8 +193,8 @@ constexpr Kind kinds[] = {
     {"flag/ribbon flag/ui_newflag flag/ui_hotflag flag/ui_robflag flag/ui_label flag/ui_discount flag/ui_doubleflag outpic/ui_doubleexp "
      "outpic/ui_doublefortune outpic/ui_doublehor outpic/ui_doublepre",
      DRAWN(ribbon(vermilion))},
-    {"icon/ui_operation", DRAWN(icon(Name(playerMenuSigns[name.number() % 8]), 64))},
-    {"icon/ui_xiaofei", DRAWN(icon(Name(pillSigns[name.number() % 10 % 3]), 64))},
+    {"icon/ui_operation", DRAWN(icon(Name(PLAYER_MENU_SIGNS[name.number() % 8]), 64))},
+    {"icon/ui_xiaofei", DRAWN(icon(Name(PILL_SIGNS[name.number() % 10 % 3]), 64))},
     {"icon/ui_npctaskicon1", DRAWN(icon(Name("clock"), 64))},  // an accepted task; ui_npctaskicon2, for a task on offer, shows a scroll
     {"icon/ui_npctaskicon3", DRAWN(icon(Name("tick"), 64))},
     {"icon/ui_npcfuncicon", DRAWN(icon(Name("pointer"), 64))},
@@ -237,7 +237,7 @@ constexpr Kind kinds[] = {
     {"outpic/childequipbg", DRAWN(circleOfLight(jade, 556, 242))},
     {"outpic/jewelbg", DRAWN(circleOfLight(azure, 556, 312))},
     {"outpic/ui_wuhun_bg", DRAWN(circleOfLight(violet, 444, 506))},
-    {"flag/stage_icon", DRAWN(medal(Name("star"), 88, qualities[(name.number() + 2) / 2]))},
+    {"flag/stage_icon", DRAWN(medal(Name("star"), 88, QUALITY_COLOURS[(name.number() + 2) / 2]))},
     {"outpic/box_icon", DRAWN(treasureBox(name.number()))},
     {"outpic/jewel", DRAWN(icon(jewelSign(name.number()), 64))},
     {"icon/ui_vipicon1 icon/ui_vipicon2 icon/ui_vipicon3 icon/ui_vipicon4 icon/ui_vipicon5", DRAWN(vipBadge(name.number()))},
@@ -260,7 +260,7 @@ constexpr Kind kinds[] = {
     {"outpic/consumebeautyimg", DRAWN(standing(Name("login_career5"), 200, 280))},
     {"outpic/zhuanpanbg outpic/washgold_2", DRAWN(wheelDisc(name.has("washgold") ? azure : vermilion))},
     {"icon/ui_wheelpointer", DRAWN(wheelPointer())},
-    {"icon/ui_viptips", DRAWN(icon(Name(privilegeSigns[name.number() % 7]), 64))},
+    {"icon/ui_viptips", DRAWN(icon(Name(PRIVILEGE_SIGNS[name.number() % 7]), 64))},
     {"outpic/backgold", DRAWN(seal(Name("gem")))},
     {"outpic/hongbao", DRAWN(redPacket(name.number()))},
     {"outpic/xm_frame", DRAWN(surface(hex(0xFCF4E2), 2, fade(clay, .8)))},
@@ -283,9 +283,9 @@ constexpr Kind kinds[] = {
     {"outpic/taoyuanbg", DRAWN(peachGarden(name, 480, 440))},
     {"outpic/marry_ring", DRAWN(keepsake("ring", name.number() == 2 ? jade : vermilion, 110))},
     {"outpic/marry_ring1", DRAWN(keepsake("同心银戒", vermilion, 110))},
-    {"outpic/oath_", DRAWN(keepsake("goblet", qualities[5 - name.number()], 110))},
+    {"outpic/oath_", DRAWN(keepsake("goblet", QUALITY_COLOURS[5 - name.number()], 110))},
     {"outpic/oath_image icon/ui_oath.", DRAWN(keepsake("goblet", gold, 110))},
-    {"outpic/ui_peishiicon_", DRAWN(keepsake(accessorySigns[name.number() % 10], qualities[name.number() % 5 + 1], 64))},
+    {"outpic/ui_peishiicon_", DRAWN(keepsake(ACCESSORY_SIGNS[name.number() % 10], QUALITY_COLOURS[name.number() % 5 + 1], 64))},
     {"outpic/flower1 outpic/flower2 outpic/flower3 outpic/flower4 outpic/flower5 outpic/flower6", DRAWN(blossomPetal(name.number()))},
     {"outpic/firework.", DRAWN(fireworkRay())},
     {"icon/wheel_socket", DRAWN([] {
@@ -297,9 +297,9 @@ constexpr Kind kinds[] = {
     {"icon/wheel_next", DRAWN(rays(100))},
     {"icon/ui_copyno1. icon/ui_copyno2. icon/ui_copyno3.", DRAWN(placeMedal(name.number()))},
     {"outpic/arena_fightbg", DRAWN(fightingStage(name))},
-    {"icon/ui_arenano", DRAWN(medal(Name("cup"), 64, qualities[6 - name.number() % 6]))},
-    {"drevo/drevo_icon", DRAWN(medal(Name(postSigns[(name.number() + 5) % 6]), 64, name.number() > 6 ? azure : violet))},
-    {"outpic/ui_zhanxian_icon", DRAWN(medal(Name("ui_zhanchang_icon"), 128, darken(qualities[name.number() % 6], .3)))},
+    {"icon/ui_arenano", DRAWN(medal(Name("cup"), 64, QUALITY_COLOURS[6 - name.number() % 6]))},
+    {"drevo/drevo_icon", DRAWN(medal(Name(POST_SIGNS[(name.number() + 5) % 6]), 64, name.number() > 6 ? azure : violet))},
+    {"outpic/ui_zhanxian_icon", DRAWN(medal(Name("ui_zhanchang_icon"), 128, darken(QUALITY_COLOURS[name.number() % 6], .3)))},
     {"icon/duel_sword icon/posts_scroll icon/ladder_shop icon/standing_gift", DRAWN(medal(name, 64, mix(night, violet, .35)))},
     {"icon/ui_shopicon3", DRAWN(medal(Name("shop"), 64, mix(night, jade, .5)))},
     {"outpic/chaos_award_icon", DRAWN(medal(Name("box"), 64, mix(night, violet, .35)))},
@@ -364,12 +364,12 @@ constexpr Kind kinds[] = {
     {"outpic/xiaofei_bg outpic/huaxing_bg outpic/god_comparebg outpic/ui_pettanlentbg outpic/ui_tianfu_bg outpic/ui_fuwenbg",
      DRAWN(scenery(name, size.w, size.h)),
      {410, 300}},
-    {"outpic/lingmai_bg", DRAWN(circleOfLight(qualities[name.number()], 528, 502))},
+    {"outpic/lingmai_bg", DRAWN(circleOfLight(QUALITY_COLOURS[name.number()], 528, 502))},
     {"cross_recharge_beautybg", DRAWN(standing(Name("login_career4"), 200, 280))},
     {"outpic/careerbg", DRAWN(standing(Name("login_career" + std::to_string(name.number())), 300, 420))},
     {"ui_pqcharter", DRAWN(standing(Name(name.number() == 1 ? "login_career5" : "login_career3"), 200, 280))},
     {"outpic/careericon.", DRAWN(circleOfLight(jade, 298, 258))},
-    {"outpic/careericon", DRAWN(medal(Name(careerSigns[name.number() % 10 % 3]), 64, name.number() > 10 ? gold : jade))},
+    {"outpic/careericon", DRAWN(medal(Name(CAREER_SIGNS[name.number() % 10 % 3]), 64, name.number() > 10 ? gold : jade))},
     {"outpic/wakeicon", DRAWN(medal(Name("flame"), 84, gold))},
     {"outpic/compareup", DRAWN(arrow(jade, false))},
     {"outpic/comparedown", DRAWN(arrow(vermilion, true))},
@@ -387,9 +387,9 @@ constexpr Kind kinds[] = {
 }  // namespace
 
 Picture drawPicture(std::string_view text, Size wanted) {
-  const Name name(text);
-  const Kind* found = bestMatch(kinds, name);
-  const Kind& kind = found ? *found : kinds[0];
+  Name name(text);
+  const Kind* found = bestMatch(KINDS, name);
+  const Kind& kind = found ? *found : KINDS[0];
   return kind.draw(name, wanted.w > 0 && wanted.h > 0 ? wanted : kind.usual);
 }
 

@@ -13,8 +13,8 @@ static void drawGoldCorners(cairo_t* pen, double near, double far) {
 }
 
 Picture cell(int quality) {
-  const Colour colour = qualities[std::clamp(quality, 0, 6)];
-  const bool plain = quality <= 0;
+  Colour colour = QUALITY_COLOURS[std::clamp(quality, 0, 6)];
+  bool plain = quality <= 0;
   Picture p(80, 80, {39, 39, 2, 2});
   drawRelief(p.pen(), box(2, 2, 76, 76, 9), plain ? mix(walnut, clay, .6) : darken(colour, .08), 2);
   drawRelief(p.pen(), box(6, 6, 68, 68, 6), plain ? hex(0xDCC9A4) : mix(hex(0xE6D6B4), colour, .16), -2, 1.2);
@@ -26,13 +26,13 @@ Picture cell(int quality) {
 // Adds a small sign in the corner to items that share a drawing. It shows the kind of companion that the item is for, or the plant that
 // grows from a seed.
 static void drawKindSign(cairo_t* pen, const Name& item) {
-  static constexpr std::pair<const char*, const char*> seals[] = {{"宠物", "red pet"},     {"坐骑", "horse"},  {"翅膀", "wing"},
+  static constexpr std::pair<const char*, const char*> SEALS[] = {{"宠物", "red pet"},     {"坐骑", "horse"},  {"翅膀", "wing"},
                                                                   {"神兵", "sword"},       {"精灵", "精灵花"}, {"法阵", "magic_circle"},
                                                                   {"龙魂", "dragon_head"}, {"符文", "scroll"}};
   std::string sign;
-  for (auto [start, owner] : seals)
+  for (auto [start, owner] : SEALS)
     if (item.text().starts_with(start) && !item.has("龙魂玉 精灵花")) sign = owner;  // the drawings of these two items are clear enough
-  if (const size_t seed = item.text().find("种子"); seed != std::string::npos) sign = item.text().substr(0, seed);
+  if (size_t seed = item.text().find("种子"); seed != std::string::npos) sign = item.text().substr(0, seed);
   if (item.text().ends_with("图") && item.has("衣 袍")) sign = "scroll";  // an item that unlocks a costume
   if (sign.empty()) return;
   drawRelief(pen, disc(17, 55, 13), ivory, 1.5, 1.5);
@@ -65,8 +65,8 @@ Picture itemPicture(const Name& item) {
 
 // The picture is a JPEG without transparency, so its corners have the colour of the cell's frame.
 Picture itemInCell(const Name& item, int quality) {
-  const Colour colour = qualities[std::clamp(quality, 0, 6)];
-  const Path inside = box(3.5, 3.5, 65, 65, 5);
+  Colour colour = QUALITY_COLOURS[std::clamp(quality, 0, 6)];
+  Path inside = box(3.5, 3.5, 65, 65, 5);
   Picture p(72, 72);
   fillPath(p.pen(), box(0, 0, 72, 72, 0), mix(walnut, clay, .3));
   drawRelief(p.pen(), box(0, 0, 72, 72, 7), quality > 0 ? colour : mix(clay, stone, .4), 1.5, 0);
@@ -125,7 +125,7 @@ Picture redDot() {
 Picture arrow(Colour colour, bool down) {
   Picture p(36, 36);
   drawAt(p.pen(), {18, 18, 1, down ? -1. : 1.}, [&] {
-    const Path body = outline("M0 -15 L14 0 L6 0 L6 14 L-6 14 L-6 0 L-14 0Z");
+    Path body = outline("M0 -15 L14 0 L6 0 L6 14 L-6 14 L-6 0 L-14 0Z");
     drawLine(p.pen(), body, ink, 4);
     drawRelief(p.pen(), body, lighten(colour, .15), down ? -1.5 : 1.5, 0);
   });
@@ -146,8 +146,8 @@ Picture stateLabel(Colour colour) {
 }
 
 Picture seal(const Name& name) {
-  const std::string sign = name.text().substr(name.text().find('/') + 1);
-  const size_t flag = sign.find("flag");  // left out, because "flag" is the kind of picture, not what it shows
+  std::string sign = name.text().substr(name.text().find('/') + 1);
+  size_t flag = sign.find("flag");  // left out, because "flag" is the kind of picture, not what it shows
   Picture p(44, 44);
   drawRelief(p.pen(), star(22, 21, 20, 16.5, 12), name.accent(), 1.5, 1.6);
   drawLine(p.pen(), disc(22, 21, 13.5), fade(ivory, .7), 1.2);
@@ -158,7 +158,7 @@ Picture seal(const Name& name) {
 Picture glowFrame(int size) {
   Picture p(size, size);
   cairo_save(p.pen());
-  const Path inside = box(1, 1, size - 2, size - 2, 5);
+  Path inside = box(1, 1, size - 2, size - 2, 5);
   inside(p.pen());
   cairo_clip(p.pen());
   drawHalo(p.pen(), inside, hex(0xFFFFFF), 9);
@@ -181,11 +181,11 @@ Picture digits(int cellW, int cellH, int first, int count) {
   cairo_set_font_size(pen, cellH * .98);
   cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);
   for (int digit = 0; digit < count; ++digit) {
-    const char text[] = {char('0' + first + digit), 0};
+    const char text[] = {static_cast<char>('0' + first + digit), 0};
     cairo_text_extents_t size;
     cairo_text_extents(pen, text, &size);
-    const double wide = std::min(1., (cellW - 2.5) / size.width);
-    const Path shape = [&](cairo_t* c) {
+    double wide = std::min(1., (cellW - 2.5) / size.width);
+    Path shape = [&](cairo_t* c) {
       cairo_new_path(c);
       cairo_move_to(c, 0, 0);
       cairo_text_path(c, text);
@@ -200,15 +200,15 @@ Picture digits(int cellW, int cellH, int first, int count) {
 
 Picture cooldown(int size, bool round) {
   Picture p(size, size, {size / 2, size / 2, 1, 1});
-  const double middle = size / 2.;
+  double middle = size / 2.;
   fillPath(p.pen(), round ? disc(middle, middle - 1, middle - 3) : box(0, 0, size, size, size * .1), fade(night, .66));
   return p;
 }
 
 Picture rays(int size) {
   Picture p(size, size);
-  const double middle = size / 2.;
-  drawHalo(p.pen(), disc(middle, middle, size * .18), fade(brighten(gold), .8), int(size * .16));
+  double middle = size / 2.;
+  drawHalo(p.pen(), disc(middle, middle, size * .18), fade(brighten(gold), .8), static_cast<int>(size * .16));
   for (int i = 0; i < 12; ++i)
     drawAt(p.pen(), {middle, middle, 1, 1, i * 30.}, [&] {
       fillGradient(p.pen(), star(0, -size * .24, size * .22, size * .025, 2),

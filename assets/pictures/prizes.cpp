@@ -13,7 +13,7 @@ Picture wheelDisc(Colour colour) {
   drawRelief(p.pen(), disc(MIDDLE, MIDDLE, 217), gold, 3);
   drawRelief(p.pen(), disc(MIDDLE, MIDDLE, 212), darken(colour, .15), 2);
   for (int i = 0; i < SECTORS; ++i) {
-    const Path sector = [=](cairo_t* pen) {
+    Path sector = [=](cairo_t* pen) {
       cairo_move_to(pen, MIDDLE, MIDDLE);
       cairo_arc(pen, MIDDLE, MIDDLE, RADIUS, TURN * i / SECTORS, TURN * (i + 1) / SECTORS);
       cairo_close_path(pen);
@@ -45,10 +45,10 @@ Picture redPacket(int size) {
 }
 
 Picture vipBadge(int rank) {
-  const Colour colours[] = {jade, azure, violet, vermilion, night};
+  constexpr Colour COLOURS[] = {jade, azure, violet, vermilion, night};
   Picture p(120, 52);
   drawRelief(p.pen(), plaque(14, 6, 102, 40, 7), gold, 2);
-  drawRelief(p.pen(), plaque(18, 10, 94, 32, 5), colours[std::clamp(rank, 1, 5) - 1], 1.5);
+  drawRelief(p.pen(), plaque(18, 10, 94, 32, 5), COLOURS[std::clamp(rank, 1, 5) - 1], 1.5);
   drawEmblem(p.pen(), Name("crown"), 20, 25, 36);
   return p;
 }
@@ -58,9 +58,9 @@ Picture showpiece(const Name& name) {
   constexpr const char* COMPANIONS[] = {"gift", "pet", "horse", "wing", "sword"};
   constexpr std::pair<const char*, const char*> WEAPONS[] = {
       {"流霜剑", "碧落剑"}, {"流云扇", "紫藤杖"}, {"逐日弓", "穿云弓"}};  // for women and for men
-  const int number = name.number();
+  int number = name.number();
   if (number > 590) {
-    const auto [hers, his] = WEAPONS[(number + 2) % 10 % 3];
+    auto [hers, his] = WEAPONS[(number + 2) % 10 % 3];
     Picture p(300, 190);
     drawAt(p.pen(), {82, 95, -1, 1}, [&, hers] { drawEmblem(p.pen(), Name(hers), 0, 0, 156, 3); });
     drawEmblem(p.pen(), Name(his), 218, 95, 156, 3);
@@ -68,7 +68,7 @@ Picture showpiece(const Name& name) {
   }
   Picture p(160, 160);
   if (name.has("item_")) {
-    const Point foot{74, 144};
+    Point foot{74, 144};
     castShadow(p.pen(), foot, 1.5);
     drawCreature(p.pen(), foot, pi / 5, creatureNamed(number == 3 ? "金钱鼠" : "碧水麒麟"), {}, number == 3 ? 1.8 : 1.3);
   } else {

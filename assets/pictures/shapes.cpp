@@ -44,8 +44,8 @@ static Path ring(double x, double y, double outer, double inner, int count, int 
   return [=](cairo_t* pen) {
     cairo_new_sub_path(pen);
     for (int i = 0; i < count * 2 * corners; ++i) {
-      const double r = i / corners % 2 ? inner : outer;
-      const double angle = M_PI * (i - .5 * (corners - 1)) / count / corners - M_PI / 2;
+      double r = i / corners % 2 ? inner : outer;
+      double angle = M_PI * (i - .5 * (corners - 1)) / count / corners - M_PI / 2;
       cairo_line_to(pen, x + r * std::cos(angle), y + r * std::sin(angle));
     }
     cairo_close_path(pen);
@@ -100,11 +100,11 @@ Path outline(const std::string& text) {
           break;
         case 'S':
           read(5);
-          star(v[0], v[1], v[2], v[3], int(v[4]))(pen);
+          star(v[0], v[1], v[2], v[3], static_cast<int>(v[4]))(pen);
           break;
         case 'G':
           read(5);
-          cog(v[0], v[1], v[2], v[3], int(v[4]))(pen);
+          cog(v[0], v[1], v[2], v[3], static_cast<int>(v[4]))(pen);
           break;
         default: break;
       }

@@ -18,8 +18,8 @@ void addHill(cairo_t* pen, double w, double h) {
 }
 
 void drawHillGround(cairo_t* pen, const std::vector<std::string>& map, double scale, int w, int h) {
-  const int top = h * 16 / 25;
-  const Picture ground = drawLand(Land(map, {}), 0, 0, w, h - top, scale);
+  int top = h * 16 / 25;
+  Picture ground = drawLand(Land(map, {}), 0, 0, w, h - top, scale);
   addHill(pen, w, h);
   strokePath(pen, hex(0x5C8A45), 5);
   cairo_save(pen);
@@ -33,7 +33,7 @@ void drawHillGround(cairo_t* pen, const std::vector<std::string>& map, double sc
 
 void drawStageTree(cairo_t* pen, double x, double y, double size, bool blossoms, uint32_t seed) {
   drawAt(pen, {x, y, size, size}, [&] {
-    const Site site{pen, {0, 0}, cellSize, cellSize, seed, "", ""};
+    Site site{pen, {0, 0}, CELL_SIZE, CELL_SIZE, seed, "", ""};
     if (blossoms) drawTree(site, hex(0xF0A9B4), false, true);
     else drawPine(site);
   });
@@ -51,7 +51,7 @@ void drawHeroes(cairo_t* pen, int w, int h) {
                                     {5, .8, .88, 1.65},
                                     {1, .278, .97, 1.85},
                                     {4, .722, .97, 1.85}}) {
-    const double side = x < .5 ? 1 : -1;
+    double side = x < .5 ? 1 : -1;
     castShadow(pen, {w * x, h * y}, size);
     drawAt(pen, {w * x, h * y, side, 1}, [&] { drawPerson(pen, {0, 0}, pi / 6, {.look = heroLook(number)}, size); });
   }
@@ -61,7 +61,7 @@ void drawHeroes(cairo_t* pen, int w, int h) {
 
 Picture stage(const Name& name, int w, int h) {
   Picture p = scenery(name, w, h);
-  const bool login = name.has("loginbg");
+  bool login = name.has("loginbg");
   if (login)
     drawHillGround(
         p.pen(),

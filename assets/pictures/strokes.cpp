@@ -45,7 +45,7 @@ void fillGradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fro
   double stop = 0;
   for (Colour c : fromTopToBottom) {
     cairo_pattern_add_color_stop_rgba(colours, stop, c.r, c.g, c.b, c.a);
-    stop += 1. / double(fromTopToBottom.size() - 1);
+    stop += 1. / static_cast<double>(fromTopToBottom.size() - 1);
   }
   cairo_set_source(pen, colours);
   cairo_fill(pen);
@@ -54,10 +54,10 @@ void fillGradient(cairo_t* pen, const Path& path, const std::vector<Colour>& fro
 
 // Colours the part of a shape that the same shape, moved by `shift`, does not cover. This is its lit or its shaded edge.
 static void edge(cairo_t* pen, const Path& path, double shift, Colour colour) {
-  constexpr double everywhere = 5000;
+  constexpr double FAR_AWAY = 5000;
   cairo_save(pen);
   cairo_new_path(pen);
-  cairo_rectangle(pen, -everywhere, -everywhere, 2 * everywhere, 2 * everywhere);
+  cairo_rectangle(pen, -FAR_AWAY, -FAR_AWAY, 2 * FAR_AWAY, 2 * FAR_AWAY);
   cairo_translate(pen, 0, shift);
   path(pen);
   setColour(pen, colour);
@@ -66,7 +66,7 @@ static void edge(cairo_t* pen, const Path& path, double shift, Colour colour) {
 }
 
 void drawRelief(cairo_t* pen, const Path& path, Colour colour, double depth, double rim) {
-  const bool raised = depth > 0;
+  bool raised = depth > 0;
   fillGradient(pen, path, {lighten(colour, raised ? .2 : 0), colour, darken(colour, raised ? .16 : 0)});
   cairo_save(pen);
   path(pen);

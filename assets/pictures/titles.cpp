@@ -22,7 +22,7 @@ static Path letters(const std::string& text, double x, double y, double size) {
 void drawGameName(cairo_t* pen, double x, double y, double size) {
   cairo_save(pen);
   cairo_set_fill_rule(pen, CAIRO_FILL_RULE_WINDING);  // strokes of a character overlap
-  const Path name = letters(GAME_NAME, x, y, size);
+  Path name = letters(GAME_NAME, x, y, size);
   drawHalo(pen, name, fade(night, .7), size * .12);
   drawLine(pen, name, ink, size * .09);
   drawLine(pen, name, ivory, size * .045);
@@ -37,18 +37,18 @@ Picture titlePage(int w, int h) {
 }
 
 Picture titlePlate(const std::string& title, Colour colour) {
-  static constexpr const char* wing = "g M8 50 Q30 4 92 14 Q84 30 70 32 Q84 36 78 50 Q66 50 60 48 Q66 62 54 68 Q30 74 8 50Z";
+  static constexpr const char* WING = "g M8 50 Q30 4 92 14 Q84 30 70 32 Q84 36 78 50 Q66 50 60 48 Q66 62 54 68 Q30 74 8 50Z";
   constexpr double MIDDLE = 92;
   Picture p(2 * MIDDLE, 48);
-  for (const double side : {-1., 1.})
+  for (double side : {-1., 1.})
     drawAt(p.pen(), {MIDDLE + side * 68, 24, side * .46, .46}, [&] {
       cairo_translate(p.pen(), -50, -40);
-      drawParts(p.pen(), wing, gold, 6);
+      drawParts(p.pen(), WING, gold, 6);
     });
   drawRelief(p.pen(), plaque(MIDDLE - 58, 7, 116, 34, 7), darken(gold, .1), 1.5);
   drawRelief(p.pen(), plaque(MIDDLE - 55, 10, 110, 28, 6), colour, -1.5, 1);
   cairo_set_fill_rule(p.pen(), CAIRO_FILL_RULE_WINDING);
-  const Path words = letters(title, MIDDLE, 24, 23);
+  Path words = letters(title, MIDDLE, 24, 23);
   drawLine(p.pen(), words, darken(colour, .6), 3);
   fillGradient(p.pen(), words, {ivory, brighten(gold)});
   return p;

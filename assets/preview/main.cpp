@@ -30,7 +30,7 @@ int main(int count, char** arguments) {
   }
   app().showScene(*scene);
   app().runFrames(2);
-  const bool saved = app().savePicture(arguments[1]);
+  bool saved = app().savePicture(arguments[1]);
   app().stop();
   return saved ? 0 : 1;
 }

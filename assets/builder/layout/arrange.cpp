@@ -8,7 +8,7 @@ namespace layout {
 double textWidth(std::string_view text, double font) {
   double widest = 0, width = 0;
   for (size_t i = 0; i < text.size(); ++i) {
-    const auto c = static_cast<unsigned char>(text[i]);
+    auto c = static_cast<unsigned char>(text[i]);
     if (c == '\n') width = 0;
     else if (c < 0x80) width += font * .56;
     else if (c >= 0xE0) width += font;  // the first byte of a Chinese character
@@ -23,16 +23,16 @@ constexpr double EMPTY_LABEL_CHARACTERS = 6;  // width of a label without a text
 constexpr double LINE_HEIGHT = 1.25;
 
 Size sizeOfLabel(const Node& n) {
-  const std::string text = n.keys.value("text", "");
-  const double lines = std::max(n.keys.value("lines", 1.), 1. + double(std::count(text.begin(), text.end(), '\n')));
+  std::string text = n.keys.value("text", "");
+  double lines = std::max(n.keys.value("lines", 1.), 1. + static_cast<double>(std::count(text.begin(), text.end(), '\n')));
   return {text.empty() ? EMPTY_LABEL_CHARACTERS * n.font : textWidth(text, n.font), std::ceil(lines * n.font * LINE_HEIGHT)};
 }
 
 Size sizeOfPicture(const Node& n) {
-  const std::string picture = n.keys.value("frame", n.keys.value("file", ""));
+  std::string picture = n.keys.value("frame", n.keys.value("file", ""));
   if (picture.empty()) return {};
-  const PictureFacts facts = pictureFacts(picture);
-  return {double(facts.w), double(facts.h)};
+  PictureFacts facts = pictureFacts(picture);
+  return {static_cast<double>(facts.w), static_cast<double>(facts.h)};
 }
 
 bool isSpace(const Node& n) { return n.kind == "space"; }
@@ -48,8 +48,8 @@ std::vector<Node*> flowingChildren(Node& n) {
 int columnsOf(const Node& n) { return std::max(1, n.keys.value("columns", 4)); }
 
 Size sizeOfContent(Node& n) {
-  const std::vector<Node*> children = flowingChildren(n);
-  const double gaps = n.gap * std::max(0., double(children.size()) - 1);
+  std::vector<Node*> children = flowingChildren(n);
+  double gaps = n.gap * std::max(0., static_cast<double>(children.size()) - 1);
   Size size;
   for (const Node* child : children) {
     size.w = n.flow == Flow::Row ? size.w + child->natural.w : std::max(size.w, child->natural.w);
@@ -58,8 +58,8 @@ Size sizeOfContent(Node& n) {
   if (n.flow == Flow::Row) size.w += gaps;
   if (n.flow == Flow::Column) size.h += gaps;
   if (n.flow == Flow::Grid) {
-    const double columns = std::min(columnsOf(n), int(children.size()));
-    const double rows = std::ceil(double(children.size()) / columnsOf(n));
+    double columns = std::min(columnsOf(n), static_cast<int>(children.size()));
+    double rows = std::ceil(static_cast<double>(children.size()) / columnsOf(n));
     size = {columns * (size.w + n.gap) - n.gap, rows * (size.h + n.gap) - n.gap};
   }
   return size;
@@ -70,7 +70,7 @@ void measure(Node& n) {
   for (Node& child : n.children) {
     measure(child);
     if (child.isPinned()) continue;
-    const bool space = isSpace(child);  // a space grows only along its row or column
+    bool space = isSpace(child);  // a space grows only along its row or column
     if (!space || n.flow == Flow::Row) n.growX = std::max(n.growX, child.growX);
     if (!space || n.flow == Flow::Column) n.growY = std::max(n.growY, child.growY);
   }
@@ -79,7 +79,7 @@ void measure(Node& n) {
   n.natural.w += n.pad.left + n.pad.right;
   n.natural.h += n.pad.top + n.pad.bottom;
   if (n.hasKey("grow")) n.growX = n.growY = n.keys["grow"];
-  const Json size = n.keys.value("size", Json::array());
+  Json size = n.keys.value("size", Json::array());
   if (size.size() == 2) {
     n.natural = {size[0], size[1]};
     n.growX = n.growY = 0;
@@ -104,50 +104,50 @@ void arrangeIn(Node& n, Rect rect);
 // Distributes the length `room` along a row or column: each child gets its natural length, and those that grow share the rest.
 template <class Length, class Grow, class Put>
 void distribute(const std::vector<Node*>& children, double room, double gap, double align, bool spread, Length length, Grow grow, Put put) {
-  double used = gap * (double(children.size()) - 1), weight = 0;
+  double used = gap * (static_cast<double>(children.size()) - 1), weight = 0;
   for (const Node* child : children) {
     used += length(*child);
     weight += grow(*child);
   }
-  const double spare = std::max(0., room - used);
-  const double between = weight <= 0 && spread ? spare / double(children.size() + 1) : 0;
+  double spare = std::max(0., room - used);
+  double between = weight <= 0 && spread ? spare / static_cast<double>(children.size() + 1) : 0;
   double at = spread ? between : spare * align;
   if (weight > 0) at = 0;
   for (Node* child : children) {
-    const double size = length(*child) + (weight > 0 ? spare * grow(*child) / weight : 0);
+    double size = length(*child) + (weight > 0 ? spare * grow(*child) / weight : 0);
     put(*child, at, size);
     at += size + gap + between;
   }
 }
 
 void arrangeFlowing(Node& n, Rect in) {
-  const std::vector<Node*> children = flowingChildren(n);
-  const bool spread = n.align == "spread";
+  std::vector<Node*> children = flowingChildren(n);
+  bool spread = n.align == "spread";
   if (n.flow == Flow::Row)
     distribute(
         children, in.w, n.gap, share(n.align), spread, [](auto& c) { return c.natural.w; }, [](auto& c) { return c.growX; },
         [&](Node& c, double x, double w) {
-          const bool full = c.flow != Flow::None || c.growY > 0;
-          const double h = full && !c.hasKey("h") && !c.hasKey("size") ? in.h : std::min(in.h, c.natural.h);
+          bool full = c.flow != Flow::None || c.growY > 0;
+          double h = full && !c.hasKey("h") && !c.hasKey("size") ? in.h : std::min(in.h, c.natural.h);
           arrangeIn(c, {in.x + x, in.y + (in.h - h) / 2, w, h});
         });
   if (n.flow == Flow::Column)
     distribute(
         children, in.h, n.gap, 0, false, [](auto& c) { return c.natural.h; }, [](auto& c) { return c.growY; },
         [&](Node& c, double y, double h) {
-          const bool full = c.flow != Flow::None || c.growX > 0 || c.isLabel();
-          const double w = full && !c.hasKey("w") && !c.hasKey("size") ? in.w : std::min(in.w, c.natural.w);
+          bool full = c.flow != Flow::None || c.growX > 0 || c.isLabel();
+          double w = full && !c.hasKey("w") && !c.hasKey("size") ? in.w : std::min(in.w, c.natural.w);
           arrangeIn(c, {in.x + (in.w - w) * share(n.align == "spread" ? "centre" : n.align), in.y + y, w, h});
         });
   if (n.flow == Flow::Grid) {
     Size cell;
     for (const Node* child : children) cell = {std::max(cell.w, child->natural.w), std::max(cell.h, child->natural.h)};
-    const int columns = columnsOf(n);
-    const double wide = std::min(columns, int(children.size())) * (cell.w + n.gap) - n.gap;
-    const double left = std::max(0., in.w - wide) * share(n.align);
+    int columns = columnsOf(n);
+    double wide = std::min(columns, static_cast<int>(children.size())) * (cell.w + n.gap) - n.gap;
+    double left = std::max(0., in.w - wide) * share(n.align);
     for (size_t i = 0; i < children.size(); ++i)
-      arrangeIn(*children[i], {in.x + left + double(int(i) % columns) * (cell.w + n.gap),
-                               in.y + double(int(i) / columns) * (cell.h + n.gap), cell.w, cell.h});
+      arrangeIn(*children[i], {in.x + left + static_cast<int>(i) % columns * (cell.w + n.gap),
+                               in.y + static_cast<int>(i) / columns * (cell.h + n.gap), cell.w, cell.h});
   }
 }
 
@@ -162,24 +162,26 @@ double lengthOf(const Node& n, const char* key, double parentLength, double natu
 void arrangePinned(Node& n, const Node& parent) {
   Rect in = parent.rect;
   if (n.hasKey("at")) {
-    const Size from = parent.anchor(), to = n.anchor();
-    const double x = in.x + in.w * from.w + double(n.keys["at"][0]);
-    const double y = in.y + in.h * (1 - from.h) - double(n.keys["at"][1]);
+    Size from = parent.anchor(), to = n.anchor();
+    double x = in.x + in.w * from.w + static_cast<double>(n.keys["at"][0]);
+    double y = in.y + in.h * (1 - from.h) - static_cast<double>(n.keys["at"][1]);
     return arrangeIn(n, {x - n.natural.w * to.w, y - n.natural.h * (1 - to.h), n.natural.w, n.natural.h});
   }
-  const std::string pin = n.keys["pin"];
-  const auto has = [&](const char* word) { return pin.find(word) != pin.npos; };
-  const Json shift = n.keys.value("shift", Json::array({0, 0})), inset = n.keys.value("inset", Json::array({0, 0, 0, 0}));
-  in = {in.x + double(inset[0]), in.y + double(inset[1]), in.w - double(inset[0]) - double(inset[2]),
-        in.h - double(inset[1]) - double(inset[3])};
+  std::string pin = n.keys["pin"];
+  auto has = [&](const char* word) { return pin.find(word) != pin.npos; };
+  Json shift = n.keys.value("shift", Json::array({0, 0})), inset = n.keys.value("inset", Json::array({0, 0, 0, 0}));
+  in = {in.x + static_cast<double>(inset[0]), in.y + static_cast<double>(inset[1]),
+        in.w - static_cast<double>(inset[0]) - static_cast<double>(inset[2]),
+        in.h - static_cast<double>(inset[1]) - static_cast<double>(inset[3])};
   if (has("fill")) return arrangeIn(n, in);
-  const double w = lengthOf(n, "w", in.w, n.natural.w), h = lengthOf(n, "h", in.h, n.natural.h);
-  const auto shareBetween = [&](const char* begin, const char* end) {
+  double w = lengthOf(n, "w", in.w, n.natural.w), h = lengthOf(n, "h", in.h, n.natural.h);
+  auto shareBetween = [&](const char* begin, const char* end) {
     if (has(begin)) return 0.;
     return has(end) ? 1 : .5;
   };
-  const double x = shareBetween("left", "right"), y = shareBetween("top", "bottom");
-  arrangeIn(n, {std::round(in.x + (in.w - w) * x + double(shift[0])), std::round(in.y + (in.h - h) * y - double(shift[1])), w, h});
+  double x = shareBetween("left", "right"), y = shareBetween("top", "bottom");
+  arrangeIn(n, {std::round(in.x + (in.w - w) * x + static_cast<double>(shift[0])),
+                std::round(in.y + (in.h - h) * y - static_cast<double>(shift[1])), w, h});
 }
 
 void arrangeIn(Node& n, Rect rect) {
@@ -206,14 +208,14 @@ void arrange(Node& root) {
 }
 
 std::vector<std::string> findOverflows(const Node& n) {
-  const double edge = n.rect.x + n.rect.w - n.pad.right;
+  double edge = n.rect.x + n.rect.w - n.pad.right;
   std::vector<std::string> overflows;
   for (const Node& child : n.children) {
-    const double over = std::ceil(child.rect.x + child.rect.w - edge);
-    const bool guessed = child.isLabel() && !child.hasKey("text") && !child.hasKey("w");
+    double over = std::ceil(child.rect.x + child.rect.w - edge);
+    bool guessed = child.isLabel() && !child.hasKey("text") && !child.hasKey("w");
     if (over > 0 && !guessed && !child.isPinned() && n.flow != Flow::Free)
-      overflows.push_back("\"" + child.name + "\" reaches " + std::to_string(int(over)) + " points beyond the right edge of \"" + n.name +
-                          "\"");
+      overflows.push_back("\"" + child.name + "\" reaches " + std::to_string(static_cast<int>(over)) +
+                          " points beyond the right edge of \"" + n.name + "\"");
     std::ranges::move(findOverflows(child), std::back_inserter(overflows));
   }
   return overflows;

@@ -23,17 +23,17 @@ struct Reader {
 
   // Repeats a node whose name has braces: "cell{1..8}" becomes eight nodes, and "#" inside each of them becomes its number.
   static std::vector<Json> expandRepetition(const Json& source) {
-    const std::string name = source.is_string() ? source.get<std::string>() : source.value("name", "");
-    const size_t open = name.find('{');
+    std::string name = source.is_string() ? source.get<std::string>() : source.value("name", "");
+    size_t open = name.find('{');
     if (open == name.npos) return {source};
     std::vector<Json> copies;
-    const size_t after = name.size() - name.find('}') - 1;
+    size_t after = name.size() - name.find('}') - 1;
     for (auto& copyName : expandBraces(name)) {
       if (source.is_string()) {
         copies.push_back(copyName);
         continue;
       }
-      const std::string number = copyName.substr(open, copyName.size() - open - after);
+      std::string number = copyName.substr(open, copyName.size() - open - after);
       std::string text = source.dump();
       for (size_t at = text.find('#'); at != text.npos; at = text.find('#', at + number.size())) text.replace(at, 1, number);
       copies.push_back(Json::parse(text));
@@ -66,9 +66,9 @@ struct Reader {
     node.gap = keys.value("gap", node.gap);
     node.font = keys.value("font", node.font);
     if (keys.contains("pad")) node.pad = readEdges(keys["pad"]);
-    static const std::pair<const char*, Flow> flows[] = {
+    static const std::pair<const char*, Flow> FLOWS[] = {
         {"free", Flow::Free}, {"row", Flow::Row}, {"column", Flow::Column}, {"grid", Flow::Grid}};
-    for (auto& [key, flow] : flows)
+    for (auto& [key, flow] : FLOWS)
       if (keys.contains(key)) {
         if (node.flow != Flow::None) fail(file, "both " + std::string(key) + " and another arrangement: " + node.name);
         node.flow = flow;

@@ -18,7 +18,7 @@ Json readJson(const fs::path& file) {
 }
 
 Looks::Looks(const fs::path& file) : file_(file) {
-  const Json content = readJson(file);
+  Json content = readJson(file);
   if (!content.contains("names") || !content.contains("looks")) fail(file, "needs \"names\" and \"looks\"");
   names_ = content["names"];
   looks_ = content["looks"];
@@ -36,8 +36,8 @@ Json Looks::look(const std::string& name, const fs::path& asker) const {
 
 Json Looks::withStyle(Json keys, const fs::path& asker) const {
   std::string wanted = keys.value("look", "");
-  const std::string name = keys.value("name", "");
-  const bool arranges = keys.contains("row") || keys.contains("column") || keys.contains("grid") || keys.contains("free");
+  std::string name = keys.value("name", "");
+  bool arranges = keys.contains("row") || keys.contains("column") || keys.contains("grid") || keys.contains("free");
   if (wanted.empty() && !keys.contains("kind") && !arranges)
     for (auto& [pattern, look] : names_.items())
       if (wanted.empty() && matchesPattern(pattern, name)) wanted = look;
@@ -47,7 +47,7 @@ Json Looks::withStyle(Json keys, const fs::path& asker) const {
   styled.erase("parts");
   for (auto& [part, its] : parts.items()) {  // a key such as "title" sets the text or the keys of the part with this name
     if (!keys.contains(part)) continue;
-    const Json partSetting = keys[part];
+    Json partSetting = keys[part];
     keys.erase(part);
     if (partSetting.is_string()) its["text"] = partSetting;
     else if (partSetting.is_object()) its.update(partSetting, true);

@@ -21,37 +21,37 @@ struct Point {
 
 // Rounds to halves, and writes whole numbers without a decimal point.
 Json roundedNumber(double value) {
-  const double rounded = std::round(value * 2) / 2;
-  return rounded == std::floor(rounded) ? Json(int(rounded)) : Json(rounded);
+  double rounded = std::round(value * 2) / 2;
+  return rounded == std::floor(rounded) ? Json(static_cast<int>(rounded)) : Json(rounded);
 }
 Json pair(double a, double b) { return {roundedNumber(a), roundedNumber(b)}; }
 
 std::string colourCode(const std::string& name) {
-  static constexpr std::pair<const char*, const char*> palette[] = {
+  static constexpr std::pair<const char*, const char*> PALETTE[] = {
       {"ivory", "#F6EBD3"},      {"walnut", "#4A3423"},     {"jade", "#276151"},        {"gold", "#D9A441"},
       {"vermilion", "#A52E1C"},  {"ink", "#33261C"},        {"night", "#1B2430"},       {"azure", "#4A86B8"},
       {"violet", "#8E5FB0"},     {"leaf", "#7DA453"},       {"clay", "#70492C"},        {"stone", "#B5AC9C"},
       {"brightGold", "#FFD274"}, {"brightLeaf", "#C9EC9C"}, {"brightAzure", "#97CBF6"}, {"brightVermilion", "#FF9C84"}};
-  for (auto& [known, value] : palette)
+  for (auto& [known, value] : PALETTE)
     if (name == known) return value;
   return name;
 }
 
 // Writes the size of a picture if it differs from the natural one. The picture is then stretched in its middle.
 void addPictureSize(Json& out, const std::string& name, double w, double h) {
-  const PictureFacts facts = pictureFacts(name);
+  PictureFacts facts = pictureFacts(name);
   if (std::lround(w) == facts.w && std::lround(h) == facts.h) return;
   out["size"] = pair(w, h);
   if (!facts.slice.empty()) out["slice"] = facts.slice;
 }
 
 void addLabelKeys(Json& out, const Node& n) {
-  const std::string text = n.keys.value("text", "");
-  const double align = n.anchor().w;
+  std::string text = n.keys.value("text", "");
+  double align = n.anchor().w;
   out["font"] = roundedNumber(n.font);
   out["colour"] = colourCode(n.keys.value("colour", n.kind == "rim" && n.ink == "ink" ? "ivory" : n.ink));
   if (align > 0) out["align"] = align < 1 ? "centre" : "right";
-  const bool wraps = n.keys.value("lines", 1) > 1 || textWidth(text, n.font) > n.rect.w + 1;
+  bool wraps = n.keys.value("lines", 1) > 1 || textWidth(text, n.font) > n.rect.w + 1;
   if (wraps) out["box"] = pair(n.rect.w, 0);
   if (align != .5) out["anchor"] = {align, .5};
   if (!text.empty()) out["text"] = text;
@@ -67,12 +67,12 @@ struct Writer {
   }
 
   Json convertNode(const Node& n, Point from) const {
-    const Size anchor = n.anchor();
-    const Rect r = n.flow == Flow::None ? contentRect(n) : n.rect;
-    const Point position{r.x + r.w * anchor.w, r.y + r.h * (1 - anchor.h)};
+    Size anchor = n.anchor();
+    Rect r = n.flow == Flow::None ? contentRect(n) : n.rect;
+    Point position{r.x + r.w * anchor.w, r.y + r.h * (1 - anchor.h)};
     Json out = {{"kind", n.kind}};
     if (!n.name.empty()) out["name"] = n.name;
-    const Json at = pair(position.x - from.x, from.y - position.y);
+    Json at = pair(position.x - from.x, from.y - position.y);
     if (at != Json{0, 0}) out["at"] = at;
     for (auto& [key, value] : n.keys.items())
       if (!isBuilderKey(key)) out[key] = value;

@@ -6,7 +6,7 @@ namespace art {
 namespace {
 
 Colour maneColour(const Creature& creature) {
-  const bool isDragon = creature.muzzle == Muzzle::Dragon;
+  bool isDragon = creature.muzzle == Muzzle::Dragon;
   if (isDragon && creature.isBurning) return hex(0xF0903C);
   return isDragon || creature.mane == Mane::Ring ? creature.second : dim(creature.coat, .5);
 }
@@ -36,20 +36,20 @@ struct Beast {
 
   void legs() const {
     for (int i = 0; i < 4; ++i) {
-      const bool front = i < 2;
-      const double side = i % 2 ? -1 : 1;
-      const double step = std::sin(2 * pi * moment.t + (i == 1 || i == 2 ? pi : 0)) * 9 * walk;
-      const double reached = front ? attackSwing : 0;
-      const Vec top = (front ? chest : rump) + Vec{side * r * .5, -r * .25, 0};
-      const Vec paw{side * r * .58, std::max(0., step * .4) + 3 + reached * 12, top.z + step + reached * 10};
-      const Vec knee = (top + paw) * .5 + Vec{0, 0, front ? 1. : -4.};
-      const double shaded = side * std::sin(doll.turn) > 0 ? .26 : .06;
+      bool front = i < 2;
+      double side = i % 2 ? -1 : 1;
+      double step = std::sin(2 * pi * moment.t + (i == 1 || i == 2 ? pi : 0)) * 9 * walk;
+      double reached = front ? attackSwing : 0;
+      Vec top = (front ? chest : rump) + Vec{side * r * .5, -r * .25, 0};
+      Vec paw{side * r * .58, std::max(0., step * .4) + 3 + reached * 12, top.z + step + reached * 10};
+      Vec knee = (top + paw) * .5 + Vec{0, 0, front ? 1. : -4.};
+      double shaded = side * std::sin(doll.turn) > 0 ? .26 : .06;
       doll.group((shaded > .1 ? -60 : -30) + front);  // the legs are drawn first, so that the body covers their upper ends
       doll.addBentLimb({{top, r * .5}, {knee, r * .3}, {paw, r * .26}}, dim(creature.coat, shaded));
       if (creature.isBurning)
         for (const auto& [back, up, colour] : {std::tuple{13, 17, hex(0xE8743A)}, {9, 11, hex(0xFFD873)}})
-          doll.addShape({paw + Vec{0, -2, 0}, paw + Vec{side * 2, up * .5, -back * .55}, paw + Vec{side * 4, double(up), double(-back)},
-                         paw + Vec{side * 3, 0, -back * .8}},
+          doll.addShape({paw + Vec{0, -2, 0}, paw + Vec{side * 2, up * .5, -back * .55},
+                         paw + Vec{side * 4, static_cast<double>(up), static_cast<double>(-back)}, paw + Vec{side * 3, 0, -back * .8}},
                         colour);
       if (creature.marks == Marks::Tips) doll.addLimb((knee + paw) * .5, paw, r * .27, r * .27, dim(creature.coat, .55 + shaded));
       else doll.addLimb(paw, paw + Vec{0, -1, 3}, r * .29, r * .27, hasHooves ? walnut : lighten(creature.coat, .35));
@@ -58,20 +58,20 @@ struct Beast {
   }
 
   void brush(Vec root, Vec middle, Vec tip) const {
-    const Colour colour = creature.legs > 1.2 ? mane : dim(creature.coat, .06);
+    Colour colour = creature.legs > 1.2 ? mane : dim(creature.coat, .06);
     doll.addBentLimb({{root, 4.5}, {middle, 8.5}, {tip, 2}}, colour);
     if (creature.marks == Marks::Tips)
       doll.addBentLimb({{middle + (tip + middle * -1) * .45, 5.6}, {middle + (tip + middle * -1) * .6, 5}, {tip, 1.8}}, ivory);
   }
   void tail() const {
-    const Vec root = rump + Vec{0, r * .35, -r * .75};
-    const auto on = [&](double x, double y, double z) { return root + Vec{wave * x, y, z}; };
+    Vec root = rump + Vec{0, r * .35, -r * .75};
+    auto on = [&](double x, double y, double z) { return root + Vec{wave * x, y, z}; };
     doll.group(facesViewer ? -20 : 20);
     if (creature.tails > 1) {  // several tails form a fan, drawn from the outside to the middle
       for (int i = 0; i < creature.tails; ++i) {
-        const double angle = (i % 2 ? -1 : 1) * (1.35 - i / 2 * 2.7 / (creature.tails - 1));
-        const double length = 50 - 7 * std::abs(angle);
-        const Vec along{std::sin(angle), std::cos(angle), -.25};
+        double angle = (i % 2 ? -1 : 1) * (1.35 - i / 2 * 2.7 / (creature.tails - 1));
+        double length = 50 - 7 * std::abs(angle);
+        Vec along{std::sin(angle), std::cos(angle), -.25};
         brush(root, root + along * (length * .62) + Vec{wave * 2, 0, 0}, root + along * length + Vec{wave * 4 + 4 * std::sin(angle), 0, 0});
       }
     } else if (creature.tail == Tail::Bushy) {
@@ -81,10 +81,10 @@ struct Beast {
     } else if (creature.tail == Tail::Stub) {
       doll.addBall(root + Vec{0, 2, -2}, r * .3, hasHooves ? ivory : lighten(creature.coat, .1));
     } else {
-      const bool tufted = creature.tail == Tail::Tuft;
+      bool tufted = creature.tail == Tail::Tuft;
       double thick = isMouse ? 1.4 : 2.6;
       if (tufted) thick = 1.8;
-      const Vec tip = tufted ? on(5, 9, -23) : on(6, 24, isMouse ? -20 : -8);
+      Vec tip = tufted ? on(5, 9, -23) : on(6, 24, isMouse ? -20 : -8);
       doll.addBentLimb({{root, thick}, {on(2, 3, -9), thick}, {on(4, tufted ? 9 : 13, tufted ? -17 : -14), thick}, {tip, thick * .9}},
                        isMouse ? mix(creature.coat, rose, .7) : dim(creature.coat, .12));
       if (tufted) doll.addBentLimb({{tip, 2.6}, {tip + Vec{0, -3, -4}, 4.6}, {tip + Vec{wave, -9, -7}, 1}}, mane);
@@ -95,10 +95,10 @@ struct Beast {
 
   // Draws back, neck and head in one piece, so that there are no seams.
   void body() const {
-    const std::vector<Doll::Ball> trunk{{rump, r * .95},
-                                        {(rump + chest) * .5 + Vec{0, r * .02, 0}, r * .96},
-                                        {chest, r * 1.04},
-                                        {head + Vec{0, -headSize * .25, -headSize * .3}, headSize * .78}};
+    std::vector<Doll::Ball> trunk{{rump, r * .95},
+                                  {(rump + chest) * .5 + Vec{0, r * .02, 0}, r * .96},
+                                  {chest, r * 1.04},
+                                  {head + Vec{0, -headSize * .25, -headSize * .3}, headSize * .78}};
     doll.group(0);
     doll.addBentLimb(trunk, creature.coat);
     doll.add(0, [*this, trunk] {
@@ -133,7 +133,7 @@ struct Beast {
         break;
       case Marks::Spots:
         for (int i = 0; i < 15; ++i) {
-          const Point at = flank(-1.25 + i / 3 * .5 + i % 3 * .2, 1 - i % 3 * .45);
+          Point at = flank(-1.25 + i / 3 * .5 + i % 3 * .2, 1 - i % 3 * .45);
           if (hasHooves) {
             spot(at, 1.9, 1.7, creature.second);
             continue;
@@ -149,7 +149,7 @@ struct Beast {
         break;
       case Marks::Scales:
         for (int i = 0; i < 21; ++i) {
-          const Point at = flank(-1.2 + i / 3 * .33 + i % 3 * .16, .9 - i % 3 * .36);
+          Point at = flank(-1.2 + i / 3 * .33 + i % 3 * .16, .9 - i % 3 * .36);
           cairo_new_path(doll.pen);
           cairo_arc(doll.pen, at.x, at.y, 3.6 * doll.size, .2, pi - .2);
           strokePath(doll.pen, fade(mix(creature.second, lighten(creature.coat, .5), .4), .85), 1.2 * doll.size);
@@ -161,25 +161,25 @@ struct Beast {
 
   void flames() const {
     for (int i = 0; i < 6; ++i) {
-      const Vec root{0, high + r * .8 + i * .4, half * (-.95 + i * .36)};
+      Vec root{0, high + r * .8 + i * .4, half * (-.95 + i * .36)};
       doll.addShape({root + Vec{0, 0, 6}, root + Vec{0, 9, 1}, root + Vec{0, 14, -9}, root + Vec{0, 4, -7}}, mane, -6);
     }
   }
 
   void ears() const {
-    for (const double side : {-1., 1.}) {
-      const Vec ear = onFace(side * .62, .68, 0) + Vec{0, 0, -2};
-      const Colour back = dim(creature.coat, .12), inner = mix(creature.coat, rose, .6);
-      const auto leafShaped = [&](Vec tip, double wide) {
-        const Vec middle = (ear + tip) * .5;
+    for (double side : {-1., 1.}) {
+      Vec ear = onFace(side * .62, .68, 0) + Vec{0, 0, -2};
+      Colour back = dim(creature.coat, .12), inner = mix(creature.coat, rose, .6);
+      auto leafShaped = [&](Vec tip, double wide) {
+        Vec middle = (ear + tip) * .5;
         doll.addShape({ear, middle + Vec{side * wide * .3, wide, 0}, tip, middle + Vec{side * -wide * .3, -wide, 0}}, back);
         if (facesViewer)
           doll.addShape({ear, middle + Vec{0, wide * .5, 1}, ear + (tip + ear * -1) * .85, middle + Vec{0, -wide * .5, 1}}, inner);
       };
       switch (creature.ears) {
         case Ears::Round: {
-          const double size = headSize * (creature.bulk < .9 ? .62 : .36);
-          const Vec at = ear + Vec{side, 1, 0} * (size - headSize * .36);
+          double size = headSize * (creature.bulk < .9 ? .62 : .36);
+          Vec at = ear + Vec{side, 1, 0} * (size - headSize * .36);
           doll.addBall(at, size, back);
           if (facesViewer) doll.addBall(at + Vec{0, -1, 2}, size * .6, inner);
           break;
@@ -190,7 +190,7 @@ struct Beast {
           break;
         case Ears::Drooping: leafShaped(ear + Vec{side * headSize * .95, -headSize * .12, -2}, 4); break;
         case Ears::Pointed: {
-          const double tall = headSize * (creature.bulk < .9 ? 1.1 : .85);
+          double tall = headSize * (creature.bulk < .9 ? 1.1 : .85);
           doll.addShape({ear + Vec{-5, -3, 0}, ear + Vec{side * 4, tall, 0}, ear + Vec{6, -3, 0}}, back, 0, false);
           if (facesViewer)
             doll.addShape({ear + Vec{-2, -1, 1}, ear + Vec{side * 3.4, tall * .65, 1}, ear + Vec{3, -1, 1}}, inner, 0, false);
@@ -200,7 +200,7 @@ struct Beast {
   }
 
   void horseFace() const {
-    const Vec mouth = head + Vec{0, -12, 19};
+    Vec mouth = head + Vec{0, -12, 19};
     doll.addBentLimb({{head, headSize}, {head + Vec{0, -7, 11}, 8.5}, {mouth, 7.5}}, creature.coat);
     doll.addBall(mouth + Vec{0, -.5, 1}, 7, lighten(creature.coat, .45));
     if (!facesViewer) return;
@@ -210,11 +210,11 @@ struct Beast {
     addEyes(doll, head + Vec{0, 2, -2}, headSize * 1.04, walnut, creature.mood, eyesClosed);
   }
   void nostrils(Vec middle, double apart, double size) const {
-    for (const double side : {-1., 1.}) doll.addBall(middle + Vec{side * apart, 0, 0}, size, dim(creature.coat, .75));
+    for (double side : {-1., 1.}) doll.addBall(middle + Vec{side * apart, 0, 0}, size, dim(creature.coat, .75));
   }
   void whiskers(double y) const {
-    for (const double side : {-1., 1.})
-      for (const double up : {.16, -.06})
+    for (double side : {-1., 1.})
+      for (double up : {.16, -.06})
         doll.addStrip({onFace(side * .42, y, .95), onFace(side * .9, y + up * .6, .75), onFace(side * 1.35, y + up * 1.6, .5)},
                       fade(dim(creature.coat, .6), .8), 1.1);
   }
@@ -223,10 +223,9 @@ struct Beast {
       case Muzzle::Cat:
         if (creature.marks == Marks::Patches) doll.addBall(onFace(-.42, .34, .72), headSize * .42, creature.second, .9);
         if (creature.marks == Marks::Stripes)
-          for (const double up : {.52, .7, .86})
-            doll.addStrip({onFace(-.3 + up * .12, up, .75), onFace(.3 - up * .12, up, .75)}, marking, 1.8);
+          for (double up : {.52, .7, .86}) doll.addStrip({onFace(-.3 + up * .12, up, .75), onFace(.3 - up * .12, up, .75)}, marking, 1.8);
         addEyes(doll, onFace(0, .14, 0), headSize * 1.04, gold, creature.mood, eyesClosed);
-        for (const double side : {-1., 1.}) doll.addBall(onFace(side * .22, -.46, .84), headSize * .3, pale, .86);
+        for (double side : {-1., 1.}) doll.addBall(onFace(side * .22, -.46, .84), headSize * .3, pale, .86);
         doll.addShape({onFace(-.15, -.26, 1.08), onFace(.15, -.26, 1.08), onFace(0, -.42, 1.12)},
                       mix(rose, creature.bulk > 1 ? walnut : rose, .6));
         if (creature.bulk < 1) whiskers(-.42);
@@ -243,15 +242,15 @@ struct Beast {
       case Muzzle::Dragon:
         doll.addLimb(onFace(0, -.3, .5), onFace(0, -.42, 1.2), headSize * .6, headSize * .48, lighten(creature.coat, .3));
         nostrils(onFace(0, -.2, 1.6), headSize * .2, headSize * .09);
-        for (const double side : {-1., 1.})
+        for (double side : {-1., 1.})
           doll.addStrip({onFace(side * .4, -.5, 1.3), onFace(side * 1, -.4, 1.5), onFace(side * 1.4, -.9 + wave * .1, 1.3)},
                         creature.second, 2);
         break;
       default: {
-        const Vec nose = onFace(0, -.42, .72 + .34 * creature.snout);
+        Vec nose = onFace(0, -.42, .72 + .34 * creature.snout);
         if (creature.marks == Marks::Tips)
-          for (const double side : {-1., 1.}) doll.addBall(onFace(side * .4, -.45, .62), headSize * .42, lighten(creature.coat, .85), .8);
-        const double slim = creature.snout > 1 ? .85 : 1;
+          for (double side : {-1., 1.}) doll.addBall(onFace(side * .4, -.45, .62), headSize * .42, lighten(creature.coat, .85), .8);
+        double slim = creature.snout > 1 ? .85 : 1;
         doll.addLimb(onFace(0, -.4, .45), nose, headSize * .56 * slim, headSize * (isMouse ? .2 : .4 * slim), lighten(creature.coat, .5));
         doll.addBall(nose + Vec{0, 2.4, headSize * (isMouse ? .14 : .3)}, headSize * .18, isMouse ? mix(rose, vermilion, .3) : ink, .8);
         if (isMouse) whiskers(-.45);
@@ -262,11 +261,11 @@ struct Beast {
 
   void ringOfMane(double reach, Colour colour) const {
     doll.add(0, [*this, reach, colour] {
-      const Point middle = doll.toScreen(onFace(0, -.1, -.25));
+      Point middle = doll.toScreen(onFace(0, -.1, -.25));
       std::vector<Point> edge;
       for (int i = 0; i < 22; ++i) {
-        const double out = headSize * doll.size * (i % 2 ? reach : reach * .78);
-        const double angle = 2 * pi * (i + reach) / 22;
+        double out = headSize * doll.size * (i % 2 ? reach : reach * .78);
+        double angle = 2 * pi * (i + reach) / 22;
         edge.push_back({middle.x + out * std::cos(angle), middle.y + out * std::sin(angle) * 1.04});
       }
       addCurve(doll.pen, edge);
@@ -274,10 +273,10 @@ struct Beast {
     });
   }
   void front() const {
-    const bool ring = creature.mane == Mane::Ring;
-    const double depthFromBehind = ring ? 2 : -24;
+    bool ring = creature.mane == Mane::Ring;
+    double depthFromBehind = ring ? 2 : -24;
     doll.group(facesViewer ? 24 : depthFromBehind);
-    const Vec nape = isHorse ? head + Vec{0, -3, -17} : head + Vec{0, 0, -headSize};
+    Vec nape = isHorse ? head + Vec{0, -3, -17} : head + Vec{0, 0, -headSize};
     if (creature.mane == Mane::Neck)
       doll.addBentLimb({{head + Vec{0, headSize * .9, -3}, 5}, {nape, 7}, {chest + Vec{0, r * .85, -8}, 4}}, mane);
     if (ring && facesViewer) {
@@ -297,7 +296,7 @@ struct Beast {
 }  // namespace
 
 Doll::Ball addBeast(Doll& doll, const Creature& creature, Moment moment) {
-  const Beast beast{.doll = doll, .creature = creature, .moment = moment};
+  Beast beast{.doll = doll, .creature = creature, .moment = moment};
   beast.legs();
   beast.tail();
   if (creature.muzzle == Muzzle::Dragon) beast.flames();

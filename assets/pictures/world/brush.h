@@ -12,7 +12,7 @@
 
 namespace art {
 
-constexpr double pi = std::numbers::pi;
+using std::numbers::pi;
 struct Point {
   double x, y;
 };

@@ -14,7 +14,7 @@ struct Kind {
   const char* words;
   Creature creature;
 };
-const Kind kinds[] = {
+const Kind CREATURE_KINDS[] = {
     {"狼 犬 狗 wolf", {.plan = Plan::Beast, .coat = fur(0x8A8F9C), .bulk = .95, .snout = 1.2, .tail = Tail::Bushy, .mane = Mane::Neck}},
     {"狐 fox",
      {.plan = Plan::Beast, .coat = fur(0xE08A45), .bulk = .82, .legs = .9, .snout = 1.25, .tail = Tail::Bushy, .marks = Marks::Tips}},
@@ -217,18 +217,18 @@ struct NamedColour {
   const char* words;
   Colour colour;
 };
-constexpr NamedColour namedColours[] = {{"赤 火 红 炎 血 red", vermilion},    {"青 碧 翠 green", jade}, {"白 雪 冰 white", hex(0xE9E6E2)},
-                                        {"黑 暗 夜 玄 black", hex(0x4A4458)}, {"蓝 萤火 blue", azure},  {"金 黄 gold", gold},
-                                        {"紫 毒 幽 purple", hex(0x8D74B0)}};
+constexpr NamedColour NAMED_COLOURS[] = {{"赤 火 红 炎 血 red", vermilion},    {"青 碧 翠 green", jade}, {"白 雪 冰 white", hex(0xE9E6E2)},
+                                         {"黑 暗 夜 玄 black", hex(0x4A4458)}, {"蓝 萤火 blue", azure},  {"金 黄 gold", gold},
+                                         {"紫 毒 幽 purple", hex(0x8D74B0)}};
 
 }  // namespace
 
 Creature creatureNamed(std::string_view text) {
-  static constexpr Colour any[] = {hex(0x7FA65A), hex(0xC98A4B), hex(0x7D9FB8), hex(0xB56C74), hex(0x8D74B0), hex(0x5FA08C)};
-  const Name name(text);
-  const Kind* kind = bestMatch(kinds, name);
-  Creature creature = kind ? kind->creature : Creature{.coat = any[seedOf(text) % std::size(any)]};
-  if (const NamedColour* namedColour = bestMatch(namedColours, name))
+  static constexpr Colour COMMON_COLOURS[] = {hex(0x7FA65A), hex(0xC98A4B), hex(0x7D9FB8), hex(0xB56C74), hex(0x8D74B0), hex(0x5FA08C)};
+  Name name(text);
+  const Kind* kind = bestMatch(CREATURE_KINDS, name);
+  Creature creature = kind ? kind->creature : Creature{.coat = COMMON_COLOURS[seedOf(text) % std::size(COMMON_COLOURS)]};
+  if (const NamedColour* namedColour = bestMatch(NAMED_COLOURS, name))
     (creature.plan == Plan::Person ? creature.look.cloth : creature.coat) = namedColour->colour;
   if (name.has("三尾")) creature.tails = 3;
   if (name.has("九尾")) creature.tails = 9;
@@ -246,27 +246,27 @@ Creature creatureNamed(std::string_view text) {
 
 void addEyes(Doll& doll, Vec head, double r, Colour iris, Mood mood, bool eyesClosed) {
   doll.add(doll.depth(head) + 1, [=, &doll] {
-    const Head h{doll.pen, doll.toScreen(head), r * doll.size, doll.turn};
-    for (const double side : {-.55, .55}) drawEye(h, side, Look{.cloth = iris, .hair = ink, .mood = mood}, eyesClosed);
+    Head h{doll.pen, doll.toScreen(head), r * doll.size, doll.turn};
+    for (double side : {-.55, .55}) drawEye(h, side, Look{.cloth = iris, .hair = ink, .mood = mood}, eyesClosed);
   });
 }
 
 static void addLeaves(Doll& doll, Vec head, double r) {
   for (double a = -1.2; a < 1.3; a += .4) {
-    const Vec root = head + Vec{0, r * .7, 0};
-    const Vec tip = root + Vec{std::sin(a) * r * 1.3, std::cos(a) * r * 1.3, 0};
-    const Vec middle = (root + tip) * .5;
-    const Vec bulge{std::cos(a) * r * .3, -std::sin(a) * r * .3, 0};
+    Vec root = head + Vec{0, r * .7, 0};
+    Vec tip = root + Vec{std::sin(a) * r * 1.3, std::cos(a) * r * 1.3, 0};
+    Vec middle = (root + tip) * .5;
+    Vec bulge{std::cos(a) * r * .3, -std::sin(a) * r * .3, 0};
     doll.addShape({root, middle + bulge, tip, middle + bulge * -1}, mix(leaf, jade, std::abs(a) * .5), 3 - std::abs(a));
   }
 }
 
 static void addKingsCrown(Doll& doll, Vec head, double r) {
   doll.add(doll.depth(head) + 20, [=, &doll] {
-    const Point p = doll.toScreen(head + Vec{0, r * .95, 0});
-    const double w = r * .5 * doll.size;
+    Point p = doll.toScreen(head + Vec{0, r * .95, 0});
+    double w = r * .5 * doll.size;
     std::vector<Point> edge;
-    for (const Point on : {Point{-1, 0}, {-1.3, -1.3}, {-.5, -.7}, {0, -1.8}, {.5, -.7}, {1.3, -1.3}, {1, 0}})
+    for (Point on : {Point{-1, 0}, {-1.3, -1.3}, {-.5, -.7}, {0, -1.8}, {.5, -.7}, {1.3, -1.3}, {1, 0}})
       edge.push_back({p.x + on.x * w, p.y + on.y * w});
     addPolygon(doll.pen, edge);
     fillShaded(doll.pen, gold);
@@ -276,8 +276,8 @@ static void addKingsCrown(Doll& doll, Vec head, double r) {
 }
 
 void addCrest(Doll& doll, Vec head, double r, const Creature& creature) {
-  for (const double side : {-1., 1.}) {
-    const auto on = [&](double x, double y, double z) { return head + Vec{side * x * r, y * r, z * r}; };
+  for (double side : {-1., 1.}) {
+    auto on = [&](double x, double y, double z) { return head + Vec{side * x * r, y * r, z * r}; };
     switch (creature.crest) {
       case Crest::Tusks: doll.addBentLimb({{on(.45, -.55, 1.1), 2.6}, {on(.75, -.4, 1.3), 2}, {on(.8, 0, 1.3), .6}}, ivory, 6); break;
       case Crest::Horns: doll.addBentLimb({{on(.45, .75, 0), 3}, {on(1, 1.3, -.3), 2.6}, {on(.95, 2.1, -.2), .7}}, gold, 4); break;
@@ -290,7 +290,7 @@ void addCrest(Doll& doll, Vec head, double r, const Creature& creature) {
         doll.addLimb(on(1.22, 2.4, -.2), on(1.75, 2.9, 0), 1.6, .7, ivory, 4);
         break;
       case Crest::Plumes:
-        for (const double lean : {.25, .7})
+        for (double lean : {.25, .7})
           doll.addBentLimb({{on(.1, .8, 0), .9}, {on(lean, 1.5, -.7), 1}, {on(lean * 1.5, 1.7, -1.5), 2.6}}, creature.second, 2);
         break;
       default: break;
@@ -321,7 +321,7 @@ void drawCreature(cairo_t* pen, Point foot, double turn, const Creature& creatur
     moment.action = Action::Fall;
     turn = 0;  // otherwise, the sleeping face could not be seen from behind
   }
-  const bool hasFallen = moment.action == Action::Fall, beast = creature.plan == Plan::Beast;
+  bool hasFallen = moment.action == Action::Fall, beast = creature.plan == Plan::Beast;
   if (hasFallen &&
       (creature.plan == Plan::Spirit || creature.plan == Plan::Giant || creature.plan == Plan::Tree)) {  // upright bodies lie on their side
     cairo_translate(pen, foot.x + 26 * size, foot.y);
@@ -350,8 +350,8 @@ void drawCreaturesHead(cairo_t* pen, Point middle, double r, double turn, const 
   cairo_save(pen);
   {
     Doll doll(pen, {0, 0}, turn);
-    const auto [head, size] = addCreature(doll, creature, {});
-    const Point at = doll.toScreen(head);
+    auto [head, size] = addCreature(doll, creature, {});
+    Point at = doll.toScreen(head);
     cairo_translate(pen, middle.x, middle.y);
     cairo_scale(pen, r / size, r / size);
     cairo_translate(pen, -at.x, -at.y);

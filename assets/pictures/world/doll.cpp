@@ -10,21 +10,21 @@ Doll::~Doll() {
 }
 
 Point Doll::toScreen(Vec v) const {
-  constexpr double fromAbove = .28;
-  const Vec r = rolled(v);
-  return {foot.x + size * (r.x * std::cos(turn) + r.z * std::sin(turn)), foot.y + size * (depth(v) * fromAbove - r.y)};
+  constexpr double VIEW_FROM_ABOVE = .28;
+  Vec r = rolled(v);
+  return {foot.x + size * (r.x * std::cos(turn) + r.z * std::sin(turn)), foot.y + size * (depth(v) * VIEW_FROM_ABOVE - r.y)};
 }
 
 double Doll::visibleWidth(double wide, double thick) const { return size * std::hypot(wide * std::cos(turn), thick * std::sin(turn)); }
 
 std::vector<Point> Doll::toScreen(const std::vector<Vec>& points) const {
   std::vector<Point> all;
-  for (const Vec v : points) all.push_back(toScreen(v));
+  for (Vec v : points) all.push_back(toScreen(v));
   return all;
 }
 
 void Doll::add(double depth, std::function<void()> draw) {
-  const double inOrder = double(parts_.size()) * 1e-4;
+  double inOrder = static_cast<double>(parts_.size()) * 1e-4;
   parts_.push_back({std::isnan(shared_) ? depth : shared_ + inOrder, std::move(draw)});
 }
 
@@ -43,7 +43,7 @@ void Doll::addLimb(Vec a, Vec b, double ra, double rb, Colour colour, double nea
 }
 
 void Doll::addBentLimb(std::vector<Ball> balls, Colour colour, double nearer) {
-  const double middle = depth(balls[1].at);
+  double middle = depth(balls[1].at);
   add(middle + nearer, [balls = std::move(balls), colour, this] {
     for (size_t i = 1; i < balls.size(); ++i)
       addStick(pen, toScreen(balls[i - 1].at), toScreen(balls[i].at), balls[i - 1].r * size, balls[i].r * size);
@@ -53,7 +53,7 @@ void Doll::addBentLimb(std::vector<Ball> balls, Colour colour, double nearer) {
 
 void Doll::addShape(std::vector<Vec> points, Colour colour, double nearer, bool soft) {
   double middle = 0;
-  for (const Vec v : points) middle += depth(v) / double(points.size());
+  for (Vec v : points) middle += depth(v) / static_cast<double>(points.size());
   add(middle + nearer, [points = std::move(points), colour, soft, this] {
     if (soft) addCurve(pen, toScreen(points));
     else addPolygon(pen, toScreen(points));
@@ -62,7 +62,7 @@ void Doll::addShape(std::vector<Vec> points, Colour colour, double nearer, bool 
 }
 
 void Doll::addStrip(std::vector<Vec> points, Colour colour, double width, double nearer) {
-  const double middle = depth(points[points.size() / 2]);
+  double middle = depth(points[points.size() / 2]);
   add(middle + nearer, [points = std::move(points), colour, width, this] {
     addCurve(pen, toScreen(points), false);
     strokePath(pen, colour, width * size);
@@ -71,11 +71,11 @@ void Doll::addStrip(std::vector<Vec> points, Colour colour, double width, double
 
 void Doll::addCloth(Vec top, double topRadius, Vec bottom, double bottomRadius, Colour colour, double nearer, Colour hem) {
   add(depth(top) + nearer, [=, this] {
-    constexpr double thickness = .72;
-    const Point a = toScreen(top), b = toScreen(bottom);
-    const double ra = visibleWidth(topRadius, topRadius * thickness);
-    const double rb = visibleWidth(bottomRadius, bottomRadius * thickness);
-    const double drop = rb * .32;
+    constexpr double THICKNESS = .72;
+    Point a = toScreen(top), b = toScreen(bottom);
+    double ra = visibleWidth(topRadius, topRadius * THICKNESS);
+    double rb = visibleWidth(bottomRadius, bottomRadius * THICKNESS);
+    double drop = rb * .32;
     cairo_move_to(pen, a.x - ra, a.y);
     cairo_curve_to(pen, a.x - ra, mix(a.y, b.y, .45), b.x - rb, mix(a.y, b.y, .7), b.x - rb, b.y);
     cairo_curve_to(pen, b.x - rb * .5, b.y + drop, b.x + rb * .5, b.y + drop, b.x + rb, b.y);
@@ -84,7 +84,7 @@ void Doll::addCloth(Vec top, double topRadius, Vec bottom, double bottomRadius, 
     cairo_close_path(pen);
     fillShaded(pen, colour);
     if (hem.a <= 0) return;
-    for (const double fold : {-.55, -.1, .4}) {
+    for (double fold : {-.55, -.1, .4}) {
       addCurve(pen,
                {{a.x + ra * fold * .8, mix(a.y, b.y, .3)},
                 {mix(a.x, b.x, .6) + rb * fold * .75, mix(a.y, b.y, .65)},
@@ -92,7 +92,7 @@ void Doll::addCloth(Vec top, double topRadius, Vec bottom, double bottomRadius, 
                false);
       strokePath(pen, fade(dim(colour, .6), .4), 1.1 * size);
     }
-    const double w = rb * .95, y = b.y - 2.4 * size;
+    double w = rb * .95, y = b.y - 2.4 * size;
     cairo_move_to(pen, b.x - w, y);
     cairo_curve_to(pen, b.x - w * .5, y + drop, b.x + w * .5, y + drop, b.x + w, y);
     strokePath(pen, hem, 2.4 * size);

@@ -46,8 +46,8 @@ class Doll {
   void addCloth(Vec top, double topRadius, Vec bottom, double bottomRadius, Colour colour, double nearer = 0, Colour hem = {0, 0, 0, 0});
 
   cairo_t* const pen;
-  const Point foot;
-  const double turn, size;
+  Point foot;
+  double turn, size;
 
  private:
   struct Part {

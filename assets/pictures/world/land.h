@@ -21,7 +21,7 @@
 
 namespace art {
 
-constexpr double cellSize = 40;
+constexpr double CELL_SIZE = 40;
 enum class Ground { Grass, Earth, Paved, Snow, Ash, RedRock, Water, Clouds, Lava };
 constexpr bool isPool(Ground ground) { return ground == Ground::Water || ground == Ground::Clouds || ground == Ground::Lava; }
 
@@ -44,12 +44,12 @@ class Land {
   const Letter& at(int x, int y) const { return *cells_[place(x, y)]; }  // outside of the map, returns the nearest cell
   Ground ground(int x, int y) const { return grounds_[place(x, y)]; }
   // Whether there is such ground on this cell or at most two cells away.
-  bool isNear(Ground ground, int x, int y) const { return near_[place(x, y)] >> int(ground) & 1; }
+  bool isNear(Ground ground, int x, int y) const { return near_[place(x, y)] >> static_cast<int>(ground) & 1; }
   const std::vector<std::string>& signs() const { return signs_; }
 
  private:
   Ground around(int x, int y) const;
-  size_t place(int x, int y) const { return size_t(std::clamp(y, 0, height_ - 1) * width_ + std::clamp(x, 0, width_ - 1)); }
+  size_t place(int x, int y) const { return static_cast<size_t>(std::clamp(y, 0, height_ - 1) * width_ + std::clamp(x, 0, width_ - 1)); }
   int width_, height_;
   std::vector<const Letter*> cells_;
   std::vector<Ground> grounds_;

@@ -5,7 +5,7 @@
 namespace art {
 
 Look heroLook(int number) {
-  const Colour black = hex(0x3A2A2C), silver = hex(0xC9C6D6), chestnut = hex(0x7A4527);
+  Colour black = hex(0x3A2A2C), silver = hex(0xC9C6D6), chestnut = hex(0x7A4527);
   Look look;
   switch (number) {
     case 1: look = {.cloth = vermilion, .second = hex(0x5A3A3A), .hair = black, .style = Hair::Knot, .arm = Arm::Sword}; break;
@@ -29,12 +29,12 @@ static void applyCostume(Look& look, const Name& name) {
     Colour second;
     bool robe, coversHair;
   };
-  static constexpr Cut cuts[] = {{"仙衣", Costume::Immortal, violet, true, false},
+  static constexpr Cut CUTS[] = {{"仙衣", Costume::Immortal, violet, true, false},
                                  {"锦袍", Costume::Courtier, ivory, true, true},
                                  {"羽衣", Costume::Dancer, ivory, false, false},
                                  {"雪衣", Costume::Wanderer, ivory, false, true},
                                  {"龙袍", Costume::Sovereign, gold, true, true}};
-  const Cut* cut = bestMatch(cuts, name);
+  const Cut* cut = bestMatch(CUTS, name);
   if (!cut) return;
   look.costume = cut->costume;
   look.hasArmour = false;
@@ -49,14 +49,14 @@ Look heroInClothes(int number, std::string_view text) {
     const char* words;
     Colour cloth, trim;
   };
-  static constexpr NamedColour namedColours[] = {
+  static constexpr NamedColour NAMED_COLOURS[] = {
       {"皮 猎 leather", hex(0x9A6A42), hex(0xD9B27A)}, {"铁 劲 iron", hex(0x5C6B84), hex(0xC8D0D6)},
       {"银 轻 silver", hex(0x8FA3B8), hex(0xEDF0F2)},  {"青 碧 green", hex(0x3F8F7B), gold},
       {"紫 purple", hex(0x7F5FA6), hex(0xF0D48A)},     {"紫霞 dawn", hex(0xF4C3CF), gold},
       {"金 锦 gold", hex(0xD9A441), hex(0xFFF0C0)},    {"霓 rose", hex(0xE08AA0), hex(0xFFF0F0)},
       {"霜 frost", hex(0xDCE8F0), hex(0x4A86B8)},      {"玄 黑 black", hex(0x4A4458), gold}};
   Look look = heroLook(number);
-  const NamedColour* namedColour = bestMatch(namedColours, Name(text));
+  const NamedColour* namedColour = bestMatch(NAMED_COLOURS, Name(text));
   if (!namedColour) return look;  // the clothes in which heroes of this career begin
   look.cloth = mix(namedColour->cloth, look.cloth, .15);
   look.trim = namedColour->trim;

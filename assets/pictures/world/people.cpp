@@ -12,7 +12,7 @@ struct NamedLook {
   Look look;
 };
 // clang-format off
-static const NamedLook people[] = {
+static const NamedLook PEOPLE[] = {
     // the town
     {"陆青山 镇长 长老", {.cloth = hex(0x76588E), .second = ivory, .hair = grey, .hat = Hat::Official,
                           .beard = Beard::Long, .hasRobe = true, .age = .8, .headwear = hex(0x4A3A58)}},
@@ -61,12 +61,15 @@ static const NamedLook people[] = {
 // clang-format on
 
 Look npcLook(std::string_view text) {
-  const Name name(text);
-  if (const NamedLook* person = bestMatch(people, name)) return person->look;
-  static constexpr Colour cloths[] = {hex(0x6C8E7C), hex(0xB0674E), hex(0x6F7FA8), hex(0xC29A52), hex(0x8C6E9C), hex(0x7F8B5A)};
-  const bool isWoman = name.has("woman girl 娘 女 姑 婆 姐");
-  return {
-      .cloth = cloths[seedOf(text) % 6], .second = ivory, .hair = black, .style = isWoman ? Hair::Buns : Hair::Knot, .isWoman = isWoman};
+  Name name(text);
+  if (const NamedLook* person = bestMatch(PEOPLE, name)) return person->look;
+  static constexpr Colour CLOTH_COLOURS[] = {hex(0x6C8E7C), hex(0xB0674E), hex(0x6F7FA8), hex(0xC29A52), hex(0x8C6E9C), hex(0x7F8B5A)};
+  bool isWoman = name.has("woman girl 娘 女 姑 婆 姐");
+  return {.cloth = CLOTH_COLOURS[seedOf(text) % 6],
+          .second = ivory,
+          .hair = black,
+          .style = isWoman ? Hair::Buns : Hair::Knot,
+          .isWoman = isWoman};
 }
 
 }  // namespace art

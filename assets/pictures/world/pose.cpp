@@ -6,7 +6,7 @@
 namespace art {
 
 static void walk(Pose& pose, double t) {
-  const double wave = std::sin(2 * pi * t), swing = std::cos(2 * pi * t);
+  double wave = std::sin(2 * pi * t), swing = std::cos(2 * pi * t);
   pose.rise = 46 * (std::cos(swing * .62) - 1);  // the hips sink in a long step, so that a foot stays on the ground
   pose.lean = .1;
   pose.leg[0] = {swing * .62, .06, std::max(0., -wave) * .8};
@@ -17,7 +17,7 @@ static void walk(Pose& pose, double t) {
 }
 
 static void attack(Pose& pose, double t, Arm arm) {
-  const double blow = std::clamp((t - .25) / .35, 0., 1.);
+  double blow = std::clamp((t - .25) / .35, 0., 1.);
   pose.leg[0] = {.55, .15, .35};
   pose.leg[1] = {-.5, .15, 0};
   pose.lean = mix(-.15, .3, blow);
@@ -40,7 +40,7 @@ static void attack(Pose& pose, double t, Arm arm) {
 }
 
 static Pose rightHanded(Action action, double t, Arm arm) {
-  const double breath = std::sin(2 * pi * t);
+  double breath = std::sin(2 * pi * t);
   Pose pose{.rise = breath * .8, .arm = {{.1, .35, .5}, {.25, .55, .5}}, .leg = {{.06, .12, 0}, {-.06, .12, 0}}, .wind = breath * .5};
   if (arm == Arm::Staff || arm == Arm::Spear) {
     pose.arm[1] = {.55, .5, .9};
@@ -93,8 +93,8 @@ Bones bonesOf(const Pose& pose) {
   bones.hip = {0, 46 + pose.rise, 0};
   bones.chest = bones.hip + Vec{0, 28 * std::cos(pose.lean), 28 * std::sin(pose.lean)};
   bones.head = bones.chest + Vec{0, 25, 4 * std::sin(pose.lean) + 1};
-  for (const int i : {0, 1}) {
-    const double side = i ? -1 : 1;
+  for (int i : {0, 1}) {
+    double side = i ? -1 : 1;
     const Joint &arm = pose.arm[i], &leg = pose.leg[i];
     bones.shoulder[i] = bones.chest + Vec{side * 11.5, 0, 0};
     bones.elbow[i] = bones.shoulder[i] + reach(side, arm.swing, arm.spread, 14);

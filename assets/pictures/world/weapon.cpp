@@ -37,9 +37,9 @@ struct WeaponPainter {
       doll.addLimb(on(2), on(22 * std::cos(a), 22 * std::sin(a)), 1, 3, a < 0 ? ivory : lighten(glowing, .5), a);
   }
   void bow(Vec pulled, bool drawn) const {
-    const auto arc = [&](double out) {
+    auto arc = [&](double out) {
       std::vector<Vec> points;
-      for (const Vec v : {Vec{0, 33, -10}, {0, 23, 2 + out}, {0, 9, 2}, {0, 0, 0}, {0, -9, 2}, {0, -23, 2 + out}, {0, -33, -10}})
+      for (Vec v : {Vec{0, 33, -10}, {0, 23, 2 + out}, {0, 9, 2}, {0, 0, 0}, {0, -9, 2}, {0, -23, 2 + out}, {0, -33, -10}})
         points.push_back(hand + v);
       return points;
     };
@@ -47,7 +47,7 @@ struct WeaponPainter {
     doll.addStrip(arc(0), mix(walnut, gold, .45), 3.2, .1);
     doll.addStrip(arc(.8), fade(lighten(gold, .5), .8), 1, .2);
     doll.addLimb(hand + Vec{0, 7, 2}, hand + Vec{0, -7, 2}, 2.6, 2.6, glowing, .3);
-    const Vec pull = drawn ? pulled : hand + Vec{0, 0, -9};
+    Vec pull = drawn ? pulled : hand + Vec{0, 0, -9};
     doll.addStrip({hand + Vec{0, 33, -10}, pull, pull, hand + Vec{0, -33, -10}}, fade(ivory, .9), .9, .2);
     if (drawn) doll.addLimb(pull, hand + Vec{0, 0, 16}, .9, .9, ivory, 1);
   }
@@ -61,10 +61,10 @@ void drawWeapon(cairo_t* pen, Point foot, double turn, const Pose& pose, Arm arm
   layDown(pen, foot, size, pose);
   {
     Doll doll(pen, foot, turn, size);
-    const Bones bones = bonesOf(pose);
-    const Vec along = reach(pose.hand ? -1 : 1, pose.aim, .3, 1);
-    const WeaponPainter painter{doll, bones.hand[pose.hand], along, {0, -along.z, along.y}, glowing};
-    const int other = 1 - pose.hand;
+    Bones bones = bonesOf(pose);
+    Vec along = reach(pose.hand ? -1 : 1, pose.aim, .3, 1);
+    WeaponPainter painter{doll, bones.hand[pose.hand], along, {0, -along.z, along.y}, glowing};
+    int other = 1 - pose.hand;
     switch (arm) {
       case Arm::Sword: painter.sword(); break;
       case Arm::Spear: painter.spear(); break;
