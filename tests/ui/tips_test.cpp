@@ -215,6 +215,23 @@ TEST_F(TipsTest, NoticesAboveAQuestionDoNotCoverEachOther) {
   EXPECT_GE(lines()[2]->parent()->y(), 340);
 }
 
+TEST_F(TipsTest, ACaptionNeverCoversTheCombatPower) {
+  auto question = make<Widget>();
+  question->size(400, 180);
+  question->position(280, 70);
+  layers().fixUIContainer->add(*question);
+  layers().lowerRow.holdBackNews(*question);
+  for (bool asks : {false, true}) {
+    question->visible(asks);
+    notice().showCombatChange(52000, 500);
+    app().runFrames(150);  // the gain stands above the power
+    tips().sceneWordTip.showText("定身术使你不能动");
+    Rect caption = layers().tipContainer->children().back()->drawnBounds();
+    EXPECT_TRUE(caption.intersection(tips().fightChangeTip->drawnBounds()).empty()) << asks;
+    runSeconds(4);
+  }
+}
+
 TEST_F(TipsTest, OnlyOneTooltipIsOpenAndATapClosesIt) {
   tips().showString("first");
   tips().showString("second");

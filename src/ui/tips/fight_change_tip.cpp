@@ -13,6 +13,7 @@ namespace {
 constexpr int64_t ADD_TIME = 80;  // frames in which the number counts up
 constexpr float FIGHT_TIP_Y = 84, FIGHT_TIP_Y_ABOVE_OFFER = 190;
 constexpr float DIGIT_WIDTH = 18, BADGE_WIDTH = 75, GAIN_START_Y = 35, GAIN_END_Y = 50;
+constexpr float BADGE_HEIGHT = 40, BADGE_HEIGHT_WITH_GAIN = 84;  // the gain rises above the badge, but stands beside it in the lower row
 constexpr float FADE_SECONDS = 0.85f;
 
 Ref<AtlasLabel> makeDigits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
@@ -56,10 +57,9 @@ void FightChangeTip::show(int64_t oldValue, int64_t increase) {
   badge_->opacity(0);
   badge_->run(fadeIn(FADE_SECONDS));
   enabled(true);
-  size(BADGE_WIDTH + DIGIT_WIDTH * static_cast<float>(before.size() + gain.size() + 4), 40);
-  anchor(BADGE_WIDTH / size().w, 0.5f);
+  size(BADGE_WIDTH + DIGIT_WIDTH * static_cast<float>(before.size() + gain.size() + 4), BADGE_HEIGHT);
   band_->size(size().w, size().h);
-  band_->anchor(anchor().x, anchor().y);
+  band_->anchor(BADGE_WIDTH / size().w, 0.5f);
   updatePosition();
   if (!parent()) layers().tipContainer->add(*this, LowerRow::ABOVE_POP_UPS_Z);
   ticks().addTick(&FightChangeTip::tick, this);
@@ -70,6 +70,8 @@ void FightChangeTip::updatePosition() {
   float valueWidth = DIGIT_WIDTH * static_cast<float>(valueLabel_->text().size());
   float gainWidth = DIGIT_WIDTH * static_cast<float>(addLabel_->text().size());
   scale(isInLowerRow ? 0.8f : 1.3f);
+  size(size().w, isInLowerRow ? BADGE_HEIGHT : BADGE_HEIGHT_WITH_GAIN);
+  anchor(BADGE_WIDTH / size().w, BADGE_HEIGHT / 2 / size().h);
   float y = layers().hasOffer() ? FIGHT_TIP_Y_ABOVE_OFFER : FIGHT_TIP_Y;
   visible(layers().lowerRow.makeRoomFor(*this, LowerRow::OwnAction, {app().windowSize().w / 2, y}));
   band_->visible(isInLowerRow);

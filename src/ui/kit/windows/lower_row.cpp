@@ -20,12 +20,17 @@ void LowerRow::holdBackNews(Widget& widget) {
   newsBlockers_.emplace_back(widget);
 }
 
-void LowerRow::moveAboveBlockers(Widget& message) const {
+void LowerRow::moveAboveObstacles(Widget& message, Priority priority) const {
   constexpr float GAP = 8;
-  for (auto& blocker : newsBlockers_) {
-    if (!blocker || !isShown(*blocker)) continue;
-    Rect area = message.windowRect(), blockedArea = blocker->windowRect();
-    if (!area.intersection(blockedArea).empty()) message.y(message.y() + blockedArea.top() + GAP - area.y);
+  std::vector<Rect> obstacles;
+  for (auto& blocker : newsBlockers_)
+    if (blocker && isShown(*blocker)) obstacles.push_back(blocker->windowRect());
+  for (auto& other : messages_)
+    if (other.priority < priority && isShown(*other.widget)) obstacles.push_back(other.widget->windowRect());
+  std::ranges::sort(obstacles, {}, &Rect::y);
+  for (Rect obstacle : obstacles) {
+    Rect area = message.windowRect();
+    if (!area.intersection(obstacle).empty()) message.y(message.y() + obstacle.top() + GAP - area.y);
   }
 }
 
@@ -35,14 +40,15 @@ bool LowerRow::makeRoomFor(Widget& message, Priority priority, Point positionWit
   std::erase_if(messages_, [&](auto& other) { return !other.widget || (isThis(other) && !keepsItsPlace); });
   // Story dialogues and arena fights hide the HUD, and have their own texts at the lower edge.
   if (LoadingView::isShown() || !layers().fixUIContainer->parent()) return false;
-  if (!isUsed()) {
-    if (priority == News && std::ranges::any_of(newsBlockers_, [](auto& other) { return other && isShown(*other); })) return false;
-    message.position(positionWithoutWindow);
-    moveAboveBlockers(message);
-    return true;
-  }
+  bool isBlocked = priority == News && std::ranges::any_of(newsBlockers_, [](auto& other) { return other && isShown(*other); });
+  if (isBlocked && !isUsed()) return false;
   if (std::ranges::none_of(messages_, isThis))
     messages_.insert(std::ranges::upper_bound(messages_, priority, {}, &Message::priority), {message, priority});
+  if (!isUsed()) {
+    message.position(positionWithoutWindow);
+    moveAboveObstacles(message, priority);
+    return true;
+  }
   float rowWidth = app().windowSize().w - MESSAGE_OVERLAP, usedWidth = 0;
   std::vector<std::pair<Widget*, float>> row;  // the messages that have room, with their distances from the first one
   for (auto& other : messages_) {

@@ -1,6 +1,7 @@
 #pragma once
-// Positions for messages that float over the game for a moment. Without an open window, each message has a position of its own. Over a
-// window, messages stand side by side at the lower edge, so that the rest stays readable and touchable. Messages without room wait.
+// Positions for messages that float over the game for a moment. Without an open window, each message has a position of its own, and moves
+// up if it would cover a message of higher priority. Over a window, messages stand side by side at the lower edge, so that the rest stays
+// readable and touchable. Messages without room wait.
 //
 //   visible(layers().lowerRow.makeRoomFor(*this, LowerRow::Event, {480, 146}));   // in every frame
 #include <vector>
@@ -22,7 +23,7 @@ class LowerRow {
     WeakRef<Widget> widget;
     Priority priority;
   };
-  void moveAboveBlockers(Widget& message) const;
+  void moveAboveObstacles(Widget& message, Priority priority) const;
   std::vector<Message> messages_;  // from left to right
   std::vector<WeakRef<Widget>> newsBlockers_;
 };
