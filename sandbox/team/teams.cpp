@@ -35,7 +35,7 @@ void Teams::fillFigure(const Hero& hero, FigureRecord& figure) {
 
 void Teams::onLogin(Player& player) {
   for (auto& [pair, invitedAtMs] : invitations_)
-    if (pair.second == player.id && canUnite(pair.first, player.id)) sendInvitation(pair.first, player);
+    if (pair.second == player.id && canUnite(hostOf(pair.first, player.id), player.id)) sendInvitation(pair.first, player);
   auto* team = findTeam(player.id);
   if (!team) return;
   if (team->absentLeaderId == player.id) makeLeader(*team, player.id);
@@ -135,6 +135,12 @@ bool Teams::canUnite(int64_t firstId, int64_t secondId) {
   return !team || std::ranges::count_if(team->members, isHuman) < MAX_TEAM_SIZE;
 }
 
+// Whose team the invited player joins. A bot may have joined a human player's team since it sent the invitation.
+int64_t Teams::hostOf(int64_t inviter, int64_t invited) {
+  auto* team = isHuman(inviter) || findHumanTeam(invited) ? nullptr : findTeam(inviter);
+  return team ? team->members.front() : inviter;
+}
+
 // The invited player joins the inviter's team. It is the other way round if the inviter is a bot, if the invited player is already with
 // other human players, or if the invited player has founded a new team and the inviter has none.
 void Teams::unite(int64_t inviter, int64_t invited) {
@@ -151,7 +157,8 @@ void Teams::unite(int64_t inviter, int64_t invited) {
   chooseLeader(team);
   sendTeam(team);
   for (int64_t id : team.members)
-    if (auto* player = world.player(id)) world.showTip(*player, id == invited ? "组队成功" : world.hero(invited)->name + "加入了队伍");
+    if (auto* player = world.player(id))
+      world.showTip(*player, id == invited ? "你加入了" + world.hero(inviter)->name + "的队伍" : world.hero(invited)->name + "加入了队伍");
 }
 
 void Teams::leave(int64_t heroId) {
@@ -226,8 +233,9 @@ void Teams::respond(Player& player, const TeamResponseRequest& request) {
     return world.refuseSilently(player);
   }
   refusals_[player] = {};
-  if (!isOpen || !canUnite(request.userId, player.id)) return world.refuse(player, "这条邀请已经失效");
-  unite(request.userId, player.id);
+  int64_t host = hostOf(request.userId, player.id);
+  if (!isOpen || !canUnite(host, player.id)) return world.refuse(player, "这条邀请已经失效");
+  unite(host, player.id);
 }
 
 // Switches invitations off for a player who keeps refusing the same inviter.

@@ -49,6 +49,7 @@ class Teams : public Feature {
   // If the leader is offline or logging out (leavingId), another human who is online leads until the leader returns.
   void chooseLeader(Team& team, int64_t leavingId = 0);
   bool canUnite(int64_t firstId, int64_t secondId);
+  int64_t hostOf(int64_t inviter, int64_t invited);
   void leave(int64_t heroId);
   void leaveAndNotify(int64_t heroId, const std::string& reason);
   void scheduleAbsenceCheck(int64_t heroId);

@@ -69,7 +69,10 @@ TEST_F(TrialServerTest, HumanPlayersCanUniteWhateverBotsAreInTheirTeams) {
 
   for (auto* player : {&bo, &anna}) EXPECT_TRUE(teams.invite(bots[0].id, player->id));
   for (auto* player : {&bo, &anna}) agree(*player, bots[0].id);
-  EXPECT_FALSE(teams.findTeam(anna.id)) << "the bot is in bo's team by now, and bo has not invited anna";
+  EXPECT_EQ(teams.findTeam(anna.id)->members, (std::vector{bo.id, bots[0].id, anna.id})) << "the bot was in bo's team by then";
+  anna.send(MessageType::TEAM_QUIT);
+  anna.send(MessageType::TEAM_INVITE, {SERVER, "阿波"});
+  clock.advance(100);
 
   world.removePlayer(*world.player(anna.id));
   agree(bo, anna.id);
