@@ -158,7 +158,7 @@ void Oaths::answer(Player& player, const OathAnswer& answer) {
   auto* proposal = findIn(proposals_, answer.proposerId);
   bool isAsked = proposal && proposal->waitingFor.contains(player.id);
   if (isAsked && answer.accept) acceptProposal(answer.proposerId, player.id);
-  else if (isAsked) cancelProposal(answer.proposerId, OathResult::refused);
+  else if (isAsked) cancelProposal(answer.proposerId, OathResult::refused, player.hero.name + "拒绝了结义邀请");
   else if (answer.accept) world.refuse(player, "这次结义邀请已经失效");
   else world.refuseSilently(player);
 }
@@ -176,14 +176,16 @@ void Oaths::acceptProposal(int64_t proposerId, int64_t askedId) {
   swearOath(*proposer, request);
 }
 
-void Oaths::cancelProposal(int64_t proposerId, OathResult::Code reason) {
+void Oaths::cancelProposal(int64_t proposerId, OathResult::Code reason, const std::string& refusal) {
   auto proposal = proposals_.extract(proposerId).mapped();
-  if (auto* proposer = world.player(proposerId)) proposer->send(MessageType::OATH_REQUEST, {reason});
+  auto* proposer = world.player(proposerId);
+  if (proposer && !refusal.empty()) world.showTip(*proposer, refusal);  // the client's own text does not say which friend has refused
+  else if (proposer) proposer->send(MessageType::OATH_REQUEST, {reason});
   else if (proposerId < FIRST_BOT_ID) world.mail(proposerId, {"结义未成", "离线期间，你发起的结义没能完成。", {}});
   for (int64_t id : {proposal.request.secondId, proposal.request.thirdId}) {
     auto* asked = world.player(id);
     bool hasAccepted = !proposal.waitingFor.contains(id);
-    if (asked && hasAccepted) world.showTip(*asked, "这次结义没能完成");
+    if (asked && hasAccepted) world.showTip(*asked, refusal.empty() ? "这次结义没能完成" : refusal);
   }
 }
 

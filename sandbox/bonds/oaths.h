@@ -67,7 +67,7 @@ class Oaths : public Feature {
   void showNextProposal();
   void sendProposal(const Hero& proposer, const OathRequest& request);
   void acceptProposal(int64_t proposerId, int64_t askedId);
-  void cancelProposal(int64_t proposerId, OathResult::Code reason);
+  void cancelProposal(int64_t proposerId, OathResult::Code reason, const std::string& refusal = {});  // `refusal` names who has refused
   void swearOath(const Hero& proposer, const OathRequest& request);
   void joinGroup(Player& player, int64_t groupId, int seatNumber, int grade);
   const Group& groupOf(int64_t heroId);  // an empty group if the hero has no oath

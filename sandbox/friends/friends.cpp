@@ -115,15 +115,16 @@ void Friends::answerRequest(Player& player, const FriendAcceptRequest& request) 
   if (areFriends(player.id, request.userId))
     return world.refuseSilently(player);  // both had sent requests, and the other player accepted first
   if (!lists_.read(player.id).requesterIds.contains(request.userId)) return world.refuse(player, "这条申请已经失效");
+  auto& requesterName = world.hero(request.userId)->name;
   if (request.accept && (isFull(player.id) || isFull(request.userId))) {
-    world.refuse(player, isFull(player.id) ? "好友数量已达上限" : "对方的好友数量已达上限");
+    world.refuse(player, isFull(player.id) ? "好友数量已达上限" : requesterName + "的好友数量已达上限");
     return sendRequest(request.userId, player.id);  // the client has already removed the row, so the request is sent again
   }
   lists_[player.id].requesterIds.erase(request.userId);
   world.showTipOrMail(request.userId, "好友申请", player.hero.name + (request.accept ? "接受" : "婉拒") + "了你的好友申请");
   if (!request.accept) return world.refuseSilently(player);
   befriend(player.id, request.userId);
-  world.showTip(player, "你们成为了好友");
+  world.showTip(player, "你和" + requesterName + "成为了好友");
   if (!world.bots.find(request.userId)) return;
   bool invited = world.feature<Teams>().invite(request.userId, player.id);
   world.feature<SmallTalk>().whisper(request.userId, player.id, invited ? "谢谢你！一起组队吧#01" : "谢谢你！以后多多关照#01");

@@ -136,7 +136,9 @@ TEST_F(Bonds, TwoOathProposalsAreShownOneAfterTheOther) {
   cai.send(MessageType::OATH_REQUEST, {anna.id, bo.id, 1, "桃园"});
   EXPECT_EQ(anna.expect(MessageType::OATH_REPLAY).userId1, bo.id);
   EXPECT_FALSE(anna.receive(MessageType::OATH_REPLAY));
+  bo.dropMessages();
   cai.send(MessageType::OATH_REPLAY, {bo.id, false});
+  EXPECT_EQ(bo.expect(MessageType::SYS_MESS).text, "小蔡拒绝了结义邀请");
   EXPECT_FALSE(anna.receive(MessageType::OATH_REPLAY, 5000)) << "the first proposal is still open";
   anna.send(MessageType::OATH_REPLAY, {bo.id, true});
   EXPECT_EQ(anna.expect(MessageType::OATH_REPLAY, 2000).userId1, cai.id);
