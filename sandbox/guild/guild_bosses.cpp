@@ -175,6 +175,7 @@ class GuildBosses : public CopyKind {
   void storeLoot(const Guild& guild, const Monster& boss, const CopyMissionTemplateInfo& mission) {
     Goods loot = goodsOf(mission.getRewardItems());
     world.feature<Warehouses>().store(guild, loot);
+    if (!isCleared(guild.id, mission.copyId)) return;  // a notice for each boss would run across the whole fight
     PlayerNotice notice{.code = NoticeCode::leagueBossGoodsInfo, .name = guild.name, .second = boss.row->name};
     for (auto& entry : loot) notice.goods.push_back({entry.goodsTemplateId, entry.count});
     world.talk.announce(notice, guild.id);

@@ -2,6 +2,7 @@
 #include "data/static/copies/copy_template.h"
 #include "protocol/copies.h"
 #include "protocol/fight.h"
+#include "protocol/notices.h"
 #include "protocol/world.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
@@ -151,6 +152,9 @@ TEST_F(SandboxCopies, AGuildFightsItsBossesUpToTheFirstThatIsMissing) {
   }
   copies.leave(player);
   EXPECT_EQ(anna.expect(MessageType::CLUBCOPY_AWARD).rate, 10'000);
+  int bossNotices = 0;
+  while (auto notice = anna.receive(MessageType::PLAYER_NOTICE)) bossNotices += notice->code == NoticeCode::leagueBossGoodsInfo;
+  EXPECT_EQ(bossNotices, 1) << "only the last boss is announced";
 }
 
 }  // namespace
