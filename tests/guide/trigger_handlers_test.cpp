@@ -6,12 +6,19 @@
 #include "core/texts.h"
 #include "core/trigger_type.h"
 #include "core/triggers.h"
+#include "core/words.h"
 #include "data/model/child/child_info.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/static/activities/activity_template.h"
+#include "data/static/activities/matter_template.h"
+#include "data/static/activities/operate_template.h"
+#include "data/static/hero/new_module_level_config.h"
+#include "data/static/tasks/task_template.h"
 #include "guide/install.h"
 #include "protocol/tasks.h"
 #include "tests/support/fake_server.h"
 #include "tests/support/screen_test.h"
+#include "tests/support/tip_capture.h"
 #include "ui/kit/text/rich_label.h"
 
 using namespace TriggerEventType;
@@ -80,6 +87,25 @@ TEST_F(TriggerHandlersTest, WindowsOpenFromTheirLevelOn) {
   EXPECT_EQ(open(clubPanel), "guilds");  // the hero has no guild yet
   player.uniteId = 7;
   EXPECT_EQ(open(clubPanel), "guild");
+}
+
+TEST_F(TriggerHandlersTest, WhatTheGameSuggestsIsOpenAtThatLevelOrTheRulesTellWhen) {
+  TipCapture tips;
+  auto check = [&](int level, const std::vector<TriggerInfo>& suggested, const std::string& rules) {
+    selfInfo().level = level;
+    for (auto& trigger : suggested) {
+      if (trigger.type == popup) triggers().handlerList({trigger});
+      auto refusal = tips.take();
+      bool isTooEarly = refusal.ends_with(texts(Word::unlocksAtLevel));
+      EXPECT_TRUE(!isTooEarly || rules.find(refusal) != rules.npos) << "level " << level << ": " << rules << " leads to " << refusal;
+    }
+  };
+  using namespace NewModuleLevelConfig;
+  for (auto& row : allTemplates::activityTemplateList->getTemplates()) check(std::max<int>(row.level, dailyLevel), row.depoly, row.name);
+  for (auto& row : allTemplates::matterTemplateList->getTemplates()) check(std::max<int>(row.level, matterLevel), row.depoly, row.tip);
+  for (auto& row : allTemplates::operateActiveTemplateList->getTemplates()) check(openLevel, row.depoly, row.conditionList);
+  for (auto& task : allTemplates::taskTemplateList->getTemplates())
+    for (auto& mission : task.taskMissions) check(task.minLv, mission.notFinishTrigger, task.title);
 }
 
 TEST_F(TriggerHandlersTest, RefusalsSayWhatIsMissingAndUnknownActionsDoNothing) {
