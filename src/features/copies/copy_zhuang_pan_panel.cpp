@@ -33,6 +33,7 @@ CopyZhuangPanPanel::CopyZhuangPanPanel(const CopyWheel& wheel)
   set("count_label", 1);
   set("time_label", ROLL_TIMEOUT_SECONDS);
   countDown_.pauseWhileCovered(at<Button>("roll_btn"));
+  // Ends at 1. The wheel then goes on waiting for the player, and the prize is not lost.
   countDown_.start(ROLL_TIMEOUT_SECONDS, [this](int secondsLeft) { set("time_label", std::max(secondsLeft, 1)); });
 
   bus().addEventListener(GlobalEventType::copy_left, &CopyZhuangPanPanel::onCopyLeft, this);
