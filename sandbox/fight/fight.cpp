@@ -28,6 +28,14 @@ constexpr int MAX_POSITION_ERROR = 200;         // px by which a target's positi
 constexpr int AREA_SKILL_RANGE = 150;           // px around the target
 constexpr int MONSTER_SKILL_ID = 9;
 
+// One use of a skill, whoever it hits.
+struct Blow {
+  Fighter& attacker;
+  const SkillTemplateInfo& skill;
+  int skillLevel = 1;
+  int minDamagePercent = 0;  // see Fight::strike()
+};
+
 Fight::Fight(World& theWorld) : Feature(theWorld) {
   for (auto type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
     on(type, [this](Player& player, auto& request) { attack(player, request); });
@@ -56,7 +64,7 @@ void Fight::attack(Player& player, const AttackRequest& request) {
   int level = isCopySkill ? 1 : valueAt(player.hero.skills, request.skillId);
   if (!skill || level == 0)
     return world.reportInvalidRequest(player, "strikes with skill " + std::to_string(request.skillId) + ", which it has not learned");
-  useSkill(player, player, *skill, level, request);
+  useSkill(player, {player, *skill, level}, request);
 }
 
 void Fight::attackWithFollower(Player& owner, SceneObjType::Type kind, const Powers& powers, const SkillTemplateInfo& skill,
@@ -65,7 +73,7 @@ void Fight::attackWithFollower(Player& owner, SceneObjType::Type kind, const Pow
   Fighter follower = owner;
   follower.kind = kind;
   follower.powers = powers;
-  useSkill(owner, follower, skill, 1, request);
+  useSkill(owner, {follower, skill}, request);
 }
 
 static bool isHitBesideTarget(const Monster& monster, const Fighter& target, const Fighter& attacker) {
@@ -76,13 +84,15 @@ static bool isHitBesideTarget(const Monster& monster, const Fighter& target, con
 
 // The target and, if the skill hits several, monsters around it. If somebody else has just killed the target, the skill still hits the
 // monsters around it. This does not apply to basic attacks and to attacks by followers.
-static std::vector<Fighter*> targetsOf(const Fighter& attacker, Fighter& target, const SkillTemplateInfo& skill, int level) {
+static std::vector<Fighter*> targetsOf(const Blow& blow, Fighter& target) {
+  Fighter& attacker = blow.attacker;
+  const SkillTemplateInfo& skill = blow.skill;
   bool mayHitAroundDead = target.kind == SceneObjType::monster && !skill.isDefault() && attacker.kind == SceneObjType::player;
   if (!target.isAlive() && !mayHitAroundDead) return {};
   std::vector<Fighter*> targets;
   if (target.isAlive()) targets.push_back(&target);
   if (!skill.isAttack()) return targets;
-  auto maxTargets = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill.affectCount, level - 1)));
+  auto maxTargets = static_cast<size_t>(std::max<int64_t>(1, numberAt(skill.affectCount, blow.skillLevel - 1)));
   for (auto& [id, monster] : attacker.zone->monsters)
     if (targets.size() < maxTargets && isHitBesideTarget(monster, target, attacker)) targets.push_back(&monster);
   return targets;
@@ -123,14 +133,16 @@ static int64_t healingOf(const Fighter& target, int level) {
 // Checks an attack by the player or by a follower, to which the same rules apply, and carries it out. The time when a request arrives says
 // little about the time of the attack. So the cooldowns are added up, and an attack is refused only if the sum is greater than a slow
 // connection can explain.
-void Fight::useSkill(Player& player, Fighter& attacker, const SkillTemplateInfo& skill, int level, const AttackRequest& request) {
+void Fight::useSkill(Player& player, const Blow& blow, const AttackRequest& request) {
+  Fighter& attacker = blow.attacker;
+  const SkillTemplateInfo& skill = blow.skill;
   auto& cooledAtMs = cooledAtMs_[player][{attacker.kind, request.skillId}];
-  int64_t cooldown = skill.getCoolDownTime(level);
+  int64_t cooldown = skill.getCoolDownTime(blow.skillLevel);
   if (cooledAtMs - world.nowMs > cooldown + MAX_NETWORK_DELAY_MS)
     return world.reportInvalidRequest(player, "strikes with a skill that is still cooling");
   Fighter* target = findTarget(player, attacker, skill, request);
   if (!target) return;
-  auto targets = targetsOf(attacker, *target, skill, level);
+  auto targets = targetsOf(blow, *target);
   if (targets.empty()) return;  // somebody else has already killed the target
   if (distance(player.place, target->place) > skill.distance + MAX_POSITION_ERROR) {
     bool hasJustLeapt = world.nowMs - target->leaptAtMs < MAX_NETWORK_DELAY_MS;
@@ -146,9 +158,9 @@ void Fight::useSkill(Player& player, Fighter& attacker, const SkillTemplateInfo&
   }
   if (skill.isToSelf()) {
     int64_t missingHp = player.powers.maxHP - player.hp;
-    spareHealing_[player] = {std::max<int64_t>(0, healingOf(player, level) - missingHp), world.nowMs + SPARE_HEALING_MS};
+    spareHealing_[player] = {std::max<int64_t>(0, healingOf(player, blow.skillLevel) - missingHp), world.nowMs + SPARE_HEALING_MS};
   }
-  strike(attacker, targets, skill, level, {request.x, request.y});
+  strike(attacker, targets, skill, blow.skillLevel, {request.x, request.y});
 }
 
 bool Fight::mayAttack(const Player& player, const Player& target) const {
@@ -161,42 +173,44 @@ bool Fight::mayAttack(const Player& player, const Player& target) const {
 
 // The second and the third level of a skill each add a fifth of the attack, and each further one that heroes can learn a twentieth. The
 // moves of monsters and traps have levels beyond those of their skills, and each of these adds a fifth.
-static int64_t attackWithSkill(const Fighter& attacker, const SkillTemplateInfo& skill, int level) {
+static int64_t attackWithSkill(const Blow& blow) {
   constexpr int MAX_LARGE_STEPS = 2;
-  bool isLearned = level <= skill.totalLevel();
-  int smallSteps = isLearned ? std::max(0, level - 1 - MAX_LARGE_STEPS) : 0;
-  int largeSteps = level - 1 - smallSteps;
-  return int64_t{attacker.powers.attack} * (100 + 20 * largeSteps + 5 * smallSteps) / 100;
+  int steps = blow.skillLevel - 1;
+  bool isLearned = blow.skillLevel <= blow.skill.totalLevel();
+  int smallSteps = isLearned ? std::max(0, steps - MAX_LARGE_STEPS) : 0;
+  int largeSteps = steps - smallSteps;
+  return int64_t{blow.attacker.powers.attack} * (100 + 20 * largeSteps + 5 * smallSteps) / 100;
 }
 
 // The damage of a hit before random factors. There is a separate defence against spells and against weapons.
-static int64_t baseDamage(const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level) {
+static int64_t baseDamage(const Blow& blow, const Fighter& target) {
+  const Fighter& attacker = blow.attacker;
   const Powers& attackerPowers = attacker.powers;
   const Powers& targetPowers = target.powers;
   bool castsSpells = attacker.kind == SceneObjType::player &&
                      CareerType::getCareerNoSex(static_cast<const Player&>(attacker).hero.career) == CareerType::mage;
   int professionDamage = std::max(0, attackerPowers.proAttack - targetPowers.proDefense);
   int specialDefense = castsSpells ? targetPowers.criHurt : targetPowers.sunder;
-  return attackWithSkill(attacker, skill, level) - targetPowers.defense / 2 + professionDamage + attackerPowers.hurt - specialDefense;
+  return attackWithSkill(blow) - targetPowers.defense / 2 + professionDamage + attackerPowers.hurt - specialDefense;
 }
 
 // Skills that hit only one monster do triple damage, to be worth as much as skills that hit several. This does not apply to attacks on
 // players, who could die from one hit.
-static int damageFactor(const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level) {
+static int damageFactor(const Blow& blow, const Fighter& target) {
   constexpr int SINGLE_TARGET_FACTOR = 3;
-  bool isPlayerAgainstMonster = attacker.kind == SceneObjType::player && target.kind == SceneObjType::monster;
-  bool isSpecialSkill = !skill.isDefault() && !skill.isCopySkill();
-  bool hitsOnlyOne = numberAt(skill.affectCount, level - 1) == 1;
+  bool isPlayerAgainstMonster = blow.attacker.kind == SceneObjType::player && target.kind == SceneObjType::monster;
+  bool isSpecialSkill = !blow.skill.isDefault() && !blow.skill.isCopySkill();
+  bool hitsOnlyOne = numberAt(blow.skill.affectCount, blow.skillLevel - 1) == 1;
   return isPlayerAgainstMonster && isSpecialSkill && hitsOnlyOne ? SINGLE_TARGET_FACTOR : 1;
 }
 
 // What a monster does to a player at least. On ordinary maps, armour reduces the damage but never prevents it.
-static int64_t minDamage(const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level) {
+static int64_t minDamage(const Blow& blow, const Fighter& target) {
   constexpr int HITS_PER_LIFE = 400;
-  if (attacker.kind != SceneObjType::monster || target.kind != SceneObjType::player) return 0;
+  if (blow.attacker.kind != SceneObjType::monster || target.kind != SceneObjType::player) return 0;
   int64_t partOfLife = target.powers.maxHP / HITS_PER_LIFE;
-  if (!Fight::isOrdinaryMap(*attacker.zone)) return partOfLife;
-  int64_t attack = attackWithSkill(attacker, skill, level);
+  if (!Fight::isOrdinaryMap(*blow.attacker.zone)) return partOfLife;
+  int64_t attack = attackWithSkill(blow);
   int64_t armour = target.powers.defense;
   return std::max(attack * attack / std::max<int64_t>(1, attack + armour), partOfLife);
 }
@@ -213,20 +227,18 @@ static Hit healingHit(const Fighter& target, int level) {
   return {BehaviorType::addBlood, static_cast<int>(std::min<int64_t>(target.powers.maxHP - target.hp, healingOf(target, level)))};
 }
 
-static Hit randomHit(World& world, const Fighter& attacker, const Fighter& target, const SkillTemplateInfo& skill, int level,
-                     int minDamagePercent) {
-  int64_t plainDamage = std::max(baseDamage(attacker, target, skill, level) * damageFactor(attacker, target, skill, level),
-                                 minDamage(attacker, target, skill, level));
+static Hit randomHit(World& world, const Blow& blow, const Fighter& target) {
+  int64_t plainDamage = std::max(baseDamage(blow, target) * damageFactor(blow, target), minDamage(blow, target));
   int64_t damage = std::max<int64_t>(1, plainDamage * world.randomInt(90, 110) / 100 / target.toughness);
   bool isDazed = target.hasBuff(Fight::DAZED);
   int luck = isDazed ? 100 : world.randomInt(1, 100);  // the lowest numbers miss, the highest are power hits
   bool isSafe = target.hasResult || world.nowMs < target.invulnerableUntilMs || target.hp <= target.minHp;
-  bool isDodged = minDamagePercent == 0 && luck <= chancePercent(target.powers.dodge - attacker.powers.hit);
+  bool isDodged = blow.minDamagePercent == 0 && luck <= chancePercent(target.powers.dodge - blow.attacker.powers.hit);
   if (isSafe || isDodged) return {BehaviorType::miss, 0};
-  bool isPowerHit = luck > 100 - chancePercent(attacker.powers.critical - target.powers.tenacity);
+  bool isPowerHit = luck > 100 - chancePercent(blow.attacker.powers.critical - target.powers.tenacity);
   if (isPowerHit) damage *= isDazed ? 3 : 2;
-  int levelDifference = std::max(0, attacker.level - target.level);
-  if (minDamagePercent > 0) damage = std::max(damage, int64_t{target.powers.maxHP} * (minDamagePercent + levelDifference) / 100);
+  int levelDifference = std::max(0, blow.attacker.level - target.level);
+  if (blow.minDamagePercent > 0) damage = std::max(damage, int64_t{target.powers.maxHP} * (blow.minDamagePercent + levelDifference) / 100);
   return {isPowerHit ? BehaviorType::powerHit : BehaviorType::hit, -static_cast<int>(std::min<int64_t>(target.hp - target.minHp, damage))};
 }
 
@@ -261,7 +273,7 @@ void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, cons
                       .state = attacker.state};
   std::vector<int> damages;
   for (auto* target : targets) {
-    Hit hit = skill.isToSelf() ? healingHit(*target, level) : randomHit(world, attacker, *target, skill, level, minDamagePercent);
+    Hit hit = skill.isToSelf() ? healingHit(*target, level) : randomHit(world, {attacker, skill, level, minDamagePercent}, *target);
     if (!skill.isToSelf()) {
       target->foughtAtMs = world.nowMs;
       target->state |= RoleState::fighting;

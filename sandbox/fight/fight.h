@@ -10,6 +10,8 @@ struct SkillTemplateInfo;
 
 namespace sandbox {
 
+struct Blow;
+
 class Fight : public Feature {
  public:
   // Buffs, by their ids in buff.txt
@@ -54,7 +56,7 @@ class Fight : public Feature {
   };
 
   void attack(Player& player, const AttackRequest& request);
-  void useSkill(Player& player, Fighter& attacker, const SkillTemplateInfo& skill, int level, const AttackRequest& request);
+  void useSkill(Player& player, const Blow& blow, const AttackRequest& request);
   // These return nullptr if the target is gone or must not be attacked.
   Fighter* findTarget(Player& player, const Fighter& attacker, const SkillTemplateInfo& skill, const AttackRequest& request);
   Player* findTargetPlayer(Player& player, int64_t targetId);
