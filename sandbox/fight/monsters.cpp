@@ -270,7 +270,8 @@ bool Monsters::takePosition(Zone& zone, Monster& monster, const Player& player) 
   bool isWaiting = isBoss && world.nowMs < monster.attacksAtMs;  // a boss moves only before its next attack
   int side = monster.place.x < player.place.x ? stopDistanceOf(monster) : -stopDistanceOf(monster);
   MapPoint otherSide{player.place.x + side, player.place.y};
-  bool makesRoom = isBoss && !isClear(zone, monster.place) && isClear(zone, otherSide);
+  bool isInTheWay = isBoss && !isClear(zone, monster.place);
+  bool makesRoom = isInTheWay && isClear(zone, otherSide) && zone.ground->isLineFree(monster.place, otherSide);
   if (isWaiting || (!makesRoom && isWellPlaced(zone, monster, player.place))) return false;
   return isBoss ? walkBeside(zone, monster, player.place) : walkToCorner(zone, monster, player.place);
 }

@@ -150,6 +150,21 @@ TEST_F(SmallWorldTest, ABossStandsBesideItsTarget) {
   }
 }
 
+TEST_F(SmallWorldTest, ABossGoesOnStrikingWhenItCannotMakeRoomForACompanion) {
+  constexpr MapPoint BEFORE_THE_WALL{980, 600}, IN_THE_OPEN{885, 600};
+  FakePlayer anna(clock, "anna", "安娜"), ben(clock, "ben", "阿本");
+  auto &player = *game.world.player(anna.id), &companion = *game.world.player(ben.id);
+  auto row = *allTemplates::monsterTemplateList->getTemplate(HARE);
+  row.isBoss = true;
+  auto& boss = game.world.monsters.spawn(*player.zone, row, IN_THE_OPEN);
+  boss.targetId = anna.id;
+  player.hp = player.powers.maxHP = 10'000;
+  player.place = BEFORE_THE_WALL;
+  companion.place = IN_THE_OPEN;
+  clock.advance(10'000);
+  EXPECT_LT(player.hp, 10'000);
+}
+
 TEST_F(SmallWorldTest, ABossWaitsForAHeroWhoRunsToItAndStopsWhenItIsHeld) {
   FakePlayer anna(clock, "anna", "安娜");
   auto& player = *game.world.player(anna.id);
