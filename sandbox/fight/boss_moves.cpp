@@ -153,6 +153,16 @@ class BossMoves : public Feature {
       auto* battle = battleOf(boss);
       if (battle && contains(battle->helpers, monster.id)) monster.respawnsAtMs = NEVER;  // helpers do not respawn
     }
+    if (monster.hasBuff(Fight::DAZED)) replaceAdvice(monster);
+  }
+
+  // The advice to strike the dazed boss would otherwise stay on the screen and seem to speak of the next one.
+  static void replaceAdvice(const Monster& boss) {
+    constexpr int BOSS_IS_DEAD_TEXT_ID = 720104;
+    auto* script = findBossScript(boss.row->monsterId);
+    if (script && script->lastWords.textId) return;
+    for (auto& [id, player] : boss.zone->players)
+      if (isFighting(boss, *player) && isInView(player->place, boss.place)) sendWords(*player, {BOSS_IS_DEAD_TEXT_ID});
   }
 
   void onDeed(Player& player, const Deed& deed) override {

@@ -57,6 +57,9 @@ TEST_F(SmallWorldTest, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   clock.advance(100);
   EXPECT_EQ(hunters(anna), 3) << "ben has fallen";
   EXPECT_EQ(monsters.rbegin()->first, last) << "a boss calls its helpers only once";
+  game.world.monsters.stopHunting(boss);
+  clock.advance(100);
+  EXPECT_EQ(monsters.size(), 1u) << "the helpers leave when the fight is over";
 }
 
 TEST_F(SmallWorldTest, ABossIsDazedWhenTheHeroAvoidsItsLeap) {
@@ -247,6 +250,19 @@ TEST_F(SmallWorldTest, AKingSpeaksItsLastWordsEvenIfOneBlowKillsIt) {
   auto words = anna.receive(MessageType::SCENE_WORD_SHOW);
   ASSERT_TRUE(words);
   EXPECT_EQ(words->textId, LAST_WORDS);
+}
+
+TEST_F(SmallWorldTest, NobodyIsToldToStrikeADazedBossThatIsDead) {
+  constexpr int KING_WITHOUT_LAST_WORDS = 6004, BOSS_IS_DEAD = 720104;
+  putKingOnMeadow(KING_WITHOUT_LAST_WORDS);
+  FakePlayer anna(clock, "anna", "安娜");
+  anna.send(MessageType::USER_FLY, {MEADOW, 600, 600});
+  ASSERT_TRUE(anna.receiveMap());
+  auto& king = game.world.openZone(MEADOW)->monsters.begin()->second;
+  game.world.fight.addBuff(king, sandbox::Fight::DAZED, 3000);
+  king.hp = 1;
+  strikeUntilHurt(game.world.fight, *game.world.player(anna.id), king, 1);
+  EXPECT_EQ(anna.expect(MessageType::SCENE_WORD_SHOW).textId, BOSS_IS_DEAD);
 }
 
 TEST_F(SmallWorldTest, ABossLeavesLootForAllWhoHaveHitIt) {
