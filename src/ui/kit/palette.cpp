@@ -20,10 +20,13 @@ constexpr Colour YELLOW = Colour::hex(0xFFF45C), AMBER = Colour::hex(0x844400);
 constexpr Colour BRIGHT_GREEN = Colour::hex(0x9FE37A), BRIGHT_AZURE = Colour::hex(0x7CC8F5), BRIGHT_VIOLET = Colour::hex(0xE0B4FA);
 constexpr Replacement REPLACEMENTS[] = {{Colour::hex(0x00FF00), LEAF, BRIGHT_GREEN},
                                         {Colour::hex(0x28B728), LEAF, BRIGHT_GREEN},
+                                        {Colour::hex(0x007F00), LEAF, BRIGHT_GREEN},
                                         {Colour::hex(0x00FFFF), AZURE, BRIGHT_AZURE},
                                         {Colour::hex(0x34C1EC), AZURE, BRIGHT_AZURE},
                                         {Colour::hex(0xF000D6), VIOLET, BRIGHT_VIOLET},
                                         {Colour::hex(0xFF0000), vermilion, brightVermilion},
+                                        {Colour::hex(0xC10000), vermilion, brightVermilion},
+                                        {Colour::hex(0x995F00), AMBER, brightGold},
                                         {YELLOW, AMBER, YELLOW},
                                         {Colour::hex(0xFFF35B), AMBER, YELLOW}};  // in questions about tasks
 
