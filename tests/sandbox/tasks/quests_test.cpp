@@ -247,22 +247,24 @@ TEST_F(GameTablesTest, AHeroSavedBelowTheLevelOfTheNextMainQuestReachesIt) {
 }
 
 TEST_F(GameTablesTest, AHeroSavedAfterAnEarlierEndOfTheStoryStillComesHome) {
-  constexpr int DRAGON = 36, WAY_HOME = 118, PATROL = 37, TITLE = 102;
+  constexpr int DRAGON = 36, LAMP = 119, WAY_HOME = 118, PATROL = 37, TITLE = 102;
   game.world.growth.addExperience(player, allTemplates::experienceTemplateList->totalExpAt(70));
   player.hero.quests[DRAGON].finishedAtSeconds = 1;
   player.hero.quests[PATROL].remaining = {8};
   game.world.removePlayer(player);
   anna.login("anna", anna.id);
   anna.dropMessages();
+  anna.send(MessageType::TASK_ACCEPT, {LAMP});
+  EXPECT_EQ(anna.expect(MessageType::TASK_UPDATE).tasks.at(0).taskId, LAMP);
+  game.world.player(anna.id)->hero.quests[LAMP].remaining = {0};
+  EXPECT_TRUE(anna.handIn(LAMP));
   anna.send(MessageType::TASK_ACCEPT, {WAY_HOME});
-  EXPECT_EQ(anna.expect(MessageType::TASK_UPDATE).tasks.at(0).taskId, WAY_HOME);
-  game.world.player(anna.id)->hero.quests[WAY_HOME].remaining = {0};  // the lamp beside the dragon burns
-  for (int mission = 0; mission < 5; ++mission) anna.send(MessageType::TASK_SUBMIT, {WAY_HOME});
+  for (int mission = 0; mission < 4; ++mission) anna.send(MessageType::TASK_SUBMIT, {WAY_HOME});
   EXPECT_EQ(anna.expect(MessageType::PLAYER_TITLE_INFO).titles.at(0).id, TITLE);
 }
 
 TEST_F(GameTablesTest, AtTheEndOfTheStoryFriendsPutTheCoatOnTheHeroUnlessItComesByLetter) {
-  constexpr int WAY_HOME = 118, LAST_MISSION = 4;
+  constexpr int WAY_HOME = 118, LAST_MISSION = 3;
   game.world.growth.addExperience(player, allTemplates::experienceTemplateList->totalExpAt(70));
   for (bool hasRoom : {false, true}) {
     player.hero.bagSize = hasRoom ? 60 : 0;
