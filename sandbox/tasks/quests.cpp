@@ -163,6 +163,8 @@ int Quests::countByProgress(const Hero& hero, int condition, int64_t goalId) {
   if (goalId == MessageType::WUHUN_UPDATE) return world.feature<MartialSoul>().levelOf(hero);
   for (auto kind : CompanionKind::ALL)
     if (goalId == companionMessages(kind).advance) return world.feature<Companions>().read(hero, kind).stage - 1;
+  // Bosses leave boxes on the way to the lesson about them, and it points at the first one.
+  if (goalId == MessageType::BOX_MOVE) return hero.items.contains(Bag::FIRST_BOX_SLOT) ? 0 : 1;
   int raisedLevels = 0;
   for (auto [id, level] : hero.skills) raisedLevels += level - 1;  // the first level is learned without the player
   return goalId == MessageType::SKILL_LEARN ? raisedLevels : 0;

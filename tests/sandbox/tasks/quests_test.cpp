@@ -25,6 +25,7 @@
 #include "sandbox/team/teams.h"
 #include "tests/sandbox/game_tables_test.h"
 #include "tests/sandbox/small_world_test.h"
+#include "tests/support/items.h"
 
 namespace {
 
@@ -197,6 +198,7 @@ TEST_F(GameTablesTest, NobodyIsLedToADeedOnceMore) {
 TEST_F(GameTablesTest, ALessonThatFollowsAQuestIsOnlyForWhoNeedsIt) {
   constexpr int RUNS_LESSON = 2;
   const std::map<int, int> requests{{16, MessageType::GOODS_STRENGTH}, {44, MessageType::RIDER_ADVANCE}, {22, MessageType::BOX_MOVE}};
+  game.world.give(player, {{WOODEN_BOX, 1}});
   for (auto [quest, request] : requests)
     for (int kind : {RUNS_LESSON, 0}) {
       player.hero.quests[quest] = {.finishedAtSeconds = 1};
