@@ -305,6 +305,11 @@ SCENARIO(story_of_career_4, .server = Start::first, .career = 4, .keepPopUps = t
 SCENARIO(story_of_career_5, .server = Start::first, .career = 5, .keepPopUps = true, .onRequest = true) { playStory(); }
 SCENARIO(story_of_career_6, .server = Start::first, .career = 6, .keepPopUps = true, .onRequest = true) { playStory(); }
 
+static void expectNoSecondScene() {
+  waitSeconds(2);  // until the hero is there
+  EXPECT_SOON(!isVisible("guideNpcCopyTalk"));
+}
+
 SCENARIO(defeated_in_the_first_copy, .server = Start::first, .keepPopUps = true) {
   tap("accept_btn");
   Newcomer().followUntil([] { return isVisible("monster_label") && readText("monster_label") == "2/2"; });
@@ -313,6 +318,7 @@ SCENARIO(defeated_in_the_first_copy, .server = Start::first, .keepPopUps = true)
   screenshot("defeated", "reliveBtn1");
   waitSeconds(5);
   tap("reliveBtn1");
+  expectNoSecondScene();
   WAIT_UNTIL(isVisible("guideAcceptPanel"), 60);
 }
 
@@ -324,6 +330,7 @@ SCENARIO(cut_off_in_the_first_copy, .server = Start::first, .keepPopUps = true) 
   waitSeconds(1);
   confirm();
   waitForCopy(CopyId::NEWLY[0]);
+  expectNoSecondScene();
   newcomer.followUntil([] { return isVisible("guideAcceptPanel"); });
 }
 

@@ -8,6 +8,7 @@ class Tutorial;
 class CopyNewlyFollowPanel : public CopyFollowPanel {
  public:
   explicit CopyNewlyFollowPanel(Tutorial* tutorial);
+  void onCopyLeft() override;
 
  private:
   void monsterBallUpdate();

@@ -4,11 +4,13 @@
 
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
+#include "core/global_data.h"
 #include "core/sounds.h"
 #include "core/split.h"
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/static/table/columns.h"
 #include "data/static/world/direct_type.h"
 #include "features/tutorial/tutorial_parts.h"
@@ -44,7 +46,7 @@ GuideNpcCopyTalkView::GuideNpcCopyTalkView() {
     finish();
   });
   add(*jumpBtn);
-  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideNpcCopyTalkView::finish, this);
+  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideNpcCopyTalkView::startFight, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &GuideNpcCopyTalkView::dispose, this);
 }
 
@@ -125,6 +127,11 @@ void GuideNpcCopyTalkView::tick() {
 }
 
 void GuideNpcCopyTalkView::finish() {
+  models::tutorialInfo->setCopyWithSeenTalk(globalData.currentCopyId);
+  startFight();
+}
+
+void GuideNpcCopyTalkView::startFight() {
   dispose();
   bus().dispatch(GlobalEventType::trigger_hangUp, true);
 }

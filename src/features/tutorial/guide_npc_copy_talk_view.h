@@ -22,6 +22,7 @@ class GuideNpcCopyTalkView : public Layer {
   void followSpeaker();
   void tick();
   void finish();
+  void startFight();
 
   std::vector<Bubble> infoList_;
   size_t nextBubble_ = 0;

@@ -8,6 +8,7 @@
 #include "core/texts.h"
 #include "core/ticks.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/tutorial_info.h"
 #include "data/static/world/npc_template.h"
 #include "engine/app/app.h"
 #include "engine/app/touches.h"
@@ -40,7 +41,7 @@ GuideNpcTalkView::GuideNpcTalkView() : View("guideNpcTalk") {
   at<Widget>("jumpBtn").position(width - 94, height - 72);
   addFinger(*this, {width - 100, 100});
   onTap("jumpBtn", [this] { finish(); });
-  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideNpcTalkView::dispose, this);
+  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideNpcTalkView::breakOff, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &GuideNpcTalkView::dispose, this);
 }
 
@@ -55,6 +56,12 @@ void GuideNpcTalkView::start(std::string_view script, int endAction) {
   touches().onWindowChange(*this);
   bus().dispatch(GlobalEventType::trigger_stopMoving);
   nextPanel();
+}
+
+// Something has closed the dialogue before its end, such as a new map after the hero's defeat.
+void GuideNpcTalkView::breakOff() {
+  dispose();
+  models::tutorialInfo->interruptLesson();
 }
 
 void GuideNpcTalkView::dispose() {

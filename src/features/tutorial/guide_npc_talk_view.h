@@ -19,6 +19,7 @@ class GuideNpcTalkView : public View {
   void changeNpc(int speaker);
   void tick(double seconds);
   void finish();
+  void breakOff();
 
   std::vector<Line> infoList_;
   size_t nextLine_ = 0;

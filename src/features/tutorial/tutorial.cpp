@@ -12,6 +12,7 @@
 #include "core/triggers.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/model/tasks/tutorial_info.h"
+#include "data/static/world/map_template.h"
 #include "engine/services/socket.h"
 
 Tutorial::Tutorial() {
@@ -23,13 +24,13 @@ Tutorial::Tutorial() {
   ticks().addTick(&Tutorial::tick, this);
 }
 
-// An interrupted tutorial step resumes once both the map and the tasks are ready.
+// An interrupted tutorial step resumes once both the map and the tasks are ready, but not in a dungeon, where it would cover the fight.
 void Tutorial::onMapReady() {
   isMapReady_ = true;
-  models::tutorialInfo->resumeLesson();
+  if (!isInCopy()) models::tutorialInfo->resumeLesson();
 }
 void Tutorial::onTasksReceived() {
-  if (isMapReady_ && globalData.firstUpdateTask) models::tutorialInfo->resumeLesson();
+  if (isMapReady_ && globalData.firstUpdateTask && !isInCopy()) models::tutorialInfo->resumeLesson();
 }
 
 void Tutorial::tick() {

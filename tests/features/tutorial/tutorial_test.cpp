@@ -42,6 +42,18 @@ struct TutorialTest : BelongingsTest, Owner {
     finger.tap(Point{480, 400});
     app().runFrames(2);
   }
+  void reconnect() {
+    constexpr int HERO = 7;
+    serverSocket().close();
+    bus().dispatch(scene_reConnect);
+    clearAllData();
+    app().runFrames(2);
+    EXPECT_FALSE(has("dialogLabel"));
+    selfInfo().userId = HERO;
+    serverSocket().connect("test", 1, *this, [](bool) {});
+    serverSocket().step();
+    bus().dispatch(scene_worldEntered);
+  }
   static void run(Type type, TriggerEventType::Action action, std::vector<int64_t> params) {
     triggers().handler({.type = type, .actionType = action, .params = params});
   }
@@ -147,17 +159,6 @@ TEST_F(TutorialTest, WindowsAreVisibleWhileTheIconOfANewFeatureFlies) {
 TEST_F(TutorialTest, AnInterruptedTutorialStepBeginsAgainAtTheNextLogin) {
   constexpr int TASK = 1;
   selfInfo().userId = 7;
-  auto reconnect = [&] {
-    serverSocket().close();
-    bus().dispatch(scene_reConnect);
-    clearAllData();
-    app().runFrames(2);
-    EXPECT_FALSE(has("dialogLabel"));
-    selfInfo().userId = 7;
-    serverSocket().connect("test", 1, *this, [](bool) {});
-    serverSocket().step();
-    bus().dispatch(scene_worldEntered);
-  };
   auto receiveTasks = [] { models::taskItemList->apply(TaskUpdate{{{.taskId = TASK, .submitted = true}}}); };
   auto reachMap = [] { bus().dispatch(scene_mapReady); };
   auto completeStep = [&] {
@@ -196,6 +197,37 @@ TEST_F(TutorialTest, AnInterruptedTutorialStepBeginsAgainAtTheNextLogin) {
   receiveTasks();  // once more, because the hero already knows what the step teaches
   reachMap();
   EXPECT_FALSE(has("dialogLabel"));
+}
+
+TEST_F(TutorialTest, ADialogueBetweenTwoMissionsBeginsAgainUntilThePlayerHasSeenItsEnd) {
+  constexpr int TASK = 118;
+  selfInfo().userId = 7;
+  auto receiveTask = [](int missionIndex) { models::taskItemList->apply({{{.taskId = TASK, .missionIndex = missionIndex}}}); };
+  auto login = [&](int missionIndex) {
+    reconnect();
+    receiveTask(missionIndex);
+    bus().dispatch(scene_mapReady);
+    app().runFrames(2);
+  };
+  login(0);
+  EXPECT_FALSE(has("dialogLabel"));
+  receiveTask(1);
+  EXPECT_TRUE(has("dialogLabel"));
+  login(1);
+  EXPECT_TRUE(has("dialogLabel"));
+  layers().changeScene();  // the hero was defeated, and comes back to life
+  app().runFrames(2);
+  EXPECT_FALSE(has("dialogLabel"));
+  bus().dispatch(scene_mapReady);
+  EXPECT_TRUE(has("dialogLabel"));
+  tap("jumpBtn");
+  app().runFrames(2);
+  login(1);
+  EXPECT_FALSE(has("dialogLabel"));
+
+  models::tutorialInfo->rememberSubmission(TASK);  // the connection is lost before the server has answered
+  login(2);
+  EXPECT_TRUE(has("dialogLabel"));
 }
 
 TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {

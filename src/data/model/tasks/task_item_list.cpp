@@ -57,19 +57,21 @@ void TaskItemList::applyProgress(const TaskUpdate::Task& entry) {
   }
   if (entry.justAccepted) task->accept();
   int before = task->getMissionIndex();
+  bool hasNewMission = before != -1 && before != entry.missionIndex;
   task->setMissionIndex(entry.missionIndex);
-  if (before != -1 && before != entry.missionIndex) cancelWalkBack(task->getPreMission());
+  if (hasNewMission) cancelWalkBack(task->getPreMission());
   task->setNeedCounts(splitStringToInt(entry.needCounts, ","), !globalData.firstUpdateTask);
   task->updateState();
   // Triggers can send the hero somewhere. They do not run after login, so that the player decides where to go.
   task->handlerTriggers(entry.justAccepted || !globalData.firstUpdateTask);
+  if (hasNewMission) models::tutorialInfo->watchMissionTriggers(*task);
 
   // Updates the marks above the NPCs that offer or complete the task.
   auto* row = task->getTemplate();
   auto* now = task->getCurrentMission();
   auto* done = task->getPreMission();
   if (entry.justAccepted && row) bus().dispatch(playerInfo_taskAccept, row->acceptNpc);
-  if (before != -1 && before != entry.missionIndex && done) bus().dispatch(playerInfo_taskAccept, done->finishNpc);
+  if (hasNewMission && done) bus().dispatch(playerInfo_taskAccept, done->finishNpc);
   if (now && entry.justAccepted && task->state != finishNotSubmit) bus().dispatch(playerInfo_taskAccept, now->finishNpc);
 }
 

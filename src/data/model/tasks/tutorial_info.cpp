@@ -2,6 +2,7 @@
 
 #include "core/events/tutorial.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/tasks/task_item_info.h"
 #include "data/model/tasks/task_item_list.h"
 #include "data/static/tasks/task_template.h"
 #include "engine/base/text.h"
@@ -17,6 +18,7 @@ void TutorialInfo::setOpen(int openId, bool open) {
 }
 
 static std::string keyOfLesson() { return formatText("lesson_%s", selfInfo().userId); }
+static std::string keyOfMission() { return formatText("lessonMission_%s", selfInfo().userId); }  // the mission that follows the lesson
 
 void TutorialInfo::startLesson(const TaskTemplateInfo& task) {
   lessonTaskId_ = task.taskId;
@@ -24,20 +26,42 @@ void TutorialInfo::startLesson(const TaskTemplateInfo& task) {
   triggers().handlerList(task.submitTriggers);
 }
 
+void TutorialInfo::watchMissionTriggers(const TaskItemInfo& task) {
+  lessonTaskId_ = task.taskId;
+  storage().number(keyOfLesson(), lessonTaskId_);
+  storage().number(keyOfMission(), task.getMissionIndex());
+}
+
 void TutorialInfo::rememberSubmission(int taskId) {
-  if (!isLessonRunning()) storage().number(keyOfLesson(), taskId);
+  if (isLessonRunning()) return;
+  storage().number(keyOfLesson(), taskId);
+  if (auto task = models::taskItemList->getTask(taskId)) storage().number(keyOfMission(), task->getMissionIndex() + 1);
 }
 
 void TutorialInfo::resumeLesson() {
   auto cutOff = static_cast<int>(storage().number(keyOfLesson()));
-  auto* task = allTemplates::taskTemplateList->getTemplate(cutOff);
-  if (!isLessonRunning() && task && models::taskItemList->isComplete(cutOff)) startLesson(*task);
+  auto* row = allTemplates::taskTemplateList->getTemplate(cutOff);
+  if (isLessonRunning() || !row) return;
+  if (auto task = models::taskItemList->getTask(cutOff)) {
+    auto* mission = task->getPreMission();
+    if (!mission || task->getMissionIndex() != storage().number(keyOfMission())) return;
+    watchMissionTriggers(*task);
+    triggers().handlerList(mission->finish2Trigger);
+  } else if (models::taskItemList->isComplete(cutOff)) {
+    startLesson(*row);
+  }
 }
 
 void TutorialInfo::finishLesson() {
   lessonTaskId_ = 0;
   storage().number(keyOfLesson(), 0);
 }
+
+static std::string keyOfCopyTalk() { return formatText("copyTalk_%s", selfInfo().userId); }
+
+int TutorialInfo::copyWithSeenTalk() const { return static_cast<int>(storage().number(keyOfCopyTalk())); }
+
+void TutorialInfo::setCopyWithSeenTalk(int copyId) { storage().number(keyOfCopyTalk(), copyId); }
 
 void TutorialInfo::clearAllData() {
   lessonTaskId_ = 0;

@@ -5,6 +5,7 @@
 #include "core/event.h"
 #include "data/model/model.h"
 
+class TaskItemInfo;
 struct TaskTemplateInfo;
 
 class TutorialInfo : public EventDispatcher {
@@ -18,12 +19,20 @@ class TutorialInfo : public EventDispatcher {
   // Runs the triggers of a task that was handed in. If the player leaves the game before they have finished, they start again at the next
   // login.
   void startLesson(const TaskTemplateInfo& task);
+  // Does the same for the triggers between two missions of a task, which the task itself has started.
+  void watchMissionTriggers(const TaskItemInfo& task);
   // Stores the id of the task that is being handed in, so that resumeLesson() can run its triggers even if the server's
   // answer is lost. 0 = the answer has arrived, and the task has no triggers.
   void rememberSubmission(int taskId);
   void resumeLesson();
+  void interruptLesson() { lessonTaskId_ = 0; }  // lets the lesson start again on the next map
   bool isLessonRunning() const { return lessonTaskId_ != 0; }
   void finishLesson();
+
+  // The dungeon whose opening scene the player has seen to the end; 0 = none. After a defeat or a lost connection, the hero enters the same
+  // dungeon once more.
+  int copyWithSeenTalk() const;
+  void setCopyWithSeenTalk(int copyId);
   void clearAllData();
 
  private:
