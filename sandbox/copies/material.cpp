@@ -1,6 +1,6 @@
 // The material dungeon with its three bosses. Each boss gives its share of the day's materials when it dies. The client then shows them for
 // three seconds in the middle of the screen, so the next boss comes only afterwards.
-#include "data/model/server_clock.h"
+#include "core/server_time.h"
 #include "data/static/copies/copy_template.h"
 #include "sandbox/copies/copies.h"
 

@@ -1,12 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "data/model/people/word_filters_info.h"
+#include "data/static/people/word_filter_lists.h"
 
 namespace {
 struct WordFilter : testing::Test {
   WordFiltersInfo filter;
   WordFilter() {
-    WordFiltersInfo::Lists lists{"客服,GM,,", "外挂,so so", "33-47,12288," + std::string(200, ',')};
+    WordFilterLists lists{"客服,GM,,", "外挂,so so", "33-47,12288," + std::string(200, ',')};
     ByteWriter out;
     out.record(lists);
     filter.initData(ByteReader(out.bytes()));

@@ -1,7 +1,7 @@
 #include "core/events/copies.h"
+#include "core/server_time.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/server_clock.h"
 #include "data/static/copies/copy_template.h"
 #include "data/static/goods/category_type.h"
 #include "data/static/goods/goods_template.h"

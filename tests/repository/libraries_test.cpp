@@ -1,5 +1,6 @@
 // The libraries are the top folders of the source code. A file may include only headers of its own library and of those before it in
-// LIBRARIES, and features never include each other. In the library ui, the kit does not know the rules.
+// LIBRARIES, and features never include each other. In the library ui, the kit does not know the rules,
+// and in the library data, the tables do not know the models.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -28,6 +29,7 @@ struct Place {
 
 bool mayInclude(const std::string& file, const std::string& header) {
   if (file.starts_with("src/ui/kit/") && header.starts_with("ui/rules/")) return false;
+  if (file.starts_with("src/data/static/") && header.starts_with("data/model/")) return false;
   Place from(file), to(header);
   if (to.isOtherFolder()) return from.library == to.library;
   if (from.isOtherFolder() && !to.isKnown()) return true;  // a header in the file's own folder
@@ -78,6 +80,7 @@ TEST(Libraries, HaveAFixedOrder) {
            Case{"src/ui/kit/view.cpp", "core/event.h", true},
            Case{"src/ui/kit/view.cpp", "ui/tips/tip.h", true},
            Case{"src/ui/kit/view.cpp", "ui/rules/payment.h", false},
+           Case{"src/data/static/goods/box_template.cpp", "data/model/server_clock.h", false},
            Case{"src/core/event.cpp", "data/models.h", false},
            Case{"src/features/social/mail.cpp", "features/social/chat.h", true},
            Case{"src/features/social/mail.cpp", "features/league/panel.h", false},

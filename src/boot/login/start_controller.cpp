@@ -14,6 +14,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/people/word_filters_info.h"
 #include "data/models.h"
+#include "data/static/people/word_filter_lists.h"
 #include "engine/app/app.h"
 #include "engine/base/find.h"
 #include "engine/scene/loader.h"
@@ -66,7 +67,7 @@ void StartController::loadConfig() {
   tablesState_ = Tables::Loading;
   loader::readFile(paths::getConfigPath(), *this, [this](std::optional<std::string> file) {
     tables_.emplace(std::move(file).value_or(""));
-    tables_->setBlockReader(WordFiltersInfo::TABLE, [](ByteReader table) { models::wordFiltersInfo->initData(table); });
+    tables_->setBlockReader(WordFilterLists::TABLE, [](ByteReader table) { models::wordFiltersInfo->initData(table); });
     ticks().addTick(&StartController::parseTables, this);
   });
 }

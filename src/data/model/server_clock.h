@@ -1,5 +1,6 @@
 #pragma once
 // The server's time and calendar. All game rules follow them, never the device's clock. Do not add the server's time zone by hand.
+#include "core/global_data.h"
 #include "data/model/system_date_info.h"
 #include "engine/base/divide.h"
 
@@ -11,10 +12,4 @@ inline int64_t secondsUntil(ServerTime time) { return time - serverTime(); }  //
 inline ServerTime serverMidnight() { return models::systemDateInfo->getZeroHourTime(); }  // start of the current day
 inline int64_t secondsToMidnight() { return SECONDS_PER_DAY - models::systemDateInfo->getZeroPassTime(); }
 inline int serverWeekday() { return models::systemDateInfo->getWday(serverTime()); }  // Monday is 1, Sunday 7
-
-// How many periods of 24 hours have begun since the server was opened: 1 on the first day. Wheels, exchanges and offers of new servers
-// depend on it. Activities count calendar days instead (ServerCalendar).
-constexpr int64_t daysBegunSinceOpening(ServerTime now, ServerTime openTime) {
-  int64_t secondsOpen = now - openTime;
-  return secondsOpen / SECONDS_PER_DAY + (secondsOpen % SECONDS_PER_DAY > 0);
-}
+inline ServerCalendar serverCalendar() { return {serverTime(), models::systemDateInfo->getMidnightBefore(globalData.openTime)}; }

@@ -7,6 +7,7 @@
 #include "core/words.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/activities/activity_info.h"
+#include "data/model/system_date_info.h"
 #include "engine/scene/sprite.h"
 
 using EventId = ActivityIconList::Id;
@@ -30,12 +31,17 @@ static std::string_view iconOfEvent(int type) {
   }
 }
 
+static std::string getTimeString(const MatterTemplateInfo& info) {
+  auto& clock = *models::systemDateInfo;
+  return clock.secondsToDateString3(info.startTime) + " - " + clock.secondsToDateString3(info.endTime);
+}
+
 MatterItemView::MatterItemView(const MatterTemplateInfo& info, int64_t timeOfDaySeconds) : View("matterItem"), info_(info) {
   set("nameLabel", info.name);
   set("levelCaption", texts(Word::levelCaption), "：");
   set("timeCaption", texts("MatterItemView.text2"), "：");
   set("levelLabel", info.level);
-  set("timeLabel", info.getTimeString());
+  set("timeLabel", getTimeString(info));
   showIcon();
   showState(timeOfDaySeconds);
   showArt("doubleImg", "outPic/ui_doubleExp.png");

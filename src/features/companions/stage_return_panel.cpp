@@ -6,6 +6,7 @@
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/activities/open_template.h"
 #include "data/static/companions/companion_facts.h"
 #include "data/static/goods/goods_template.h"
@@ -50,7 +51,7 @@ StageReturnPanel::StageReturnPanel(CompanionKind::Kind kind, int stage, Use use)
   showStage("txtFrom", stage - 1);
   put<CompanionFigure>("companion", kind, stage, selfInfo().career).scale(FIGURE_SIZE);
 
-  auto* award = allTemplates::openTemplateList->getStageInfo(companionFacts(kind).stageAwardType, stage);
+  auto* award = allTemplates::openTemplateList->getStageInfo(companionFacts(kind).stageAwardType, stage, serverCalendar());
   if (award)
     for (auto [number, item] : numbered(award->itemList)) {
       if (number > CELL_COUNT) break;

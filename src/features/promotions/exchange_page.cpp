@@ -7,6 +7,7 @@
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/goods/goods_info_list.h"
+#include "data/model/server_clock.h"
 #include "features/promotions/goods_exchange_list.h"
 #include "features/promotions/open_rules.h"
 #include "protocol/item_uses.h"
@@ -21,7 +22,8 @@ OpenView7::OpenView7(RecipeSource source) : BaseOpenView("openView7Item"), sourc
 
 void OpenView7::updateView() {
   auto& table = *allTemplates::exchangeTemplateList;
-  recipes_ = source_ == ofOperators ? table.getOperateActiveLise(1) : table.getCanExchangeTemp(1);
+  ServerTime now = serverTime();
+  recipes_ = source_ == ofOperators ? table.getOperateActiveLise(1, now) : table.getCanExchangeTemp(1, now);
   std::ranges::stable_partition(recipes_, [](auto* recipe) { return !models::goodsExchangeList->hasItemData(recipe->id); });
   showRows(recipes_.size());
 }

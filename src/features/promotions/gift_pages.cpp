@@ -9,6 +9,7 @@
 #include "core/words.h"
 #include "data/model/goods/rewards.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/static/activities/activity_period.h"
 #include "data/static/activities/open_template.h"
 #include "data/static/companions/companion_facts.h"
@@ -97,7 +98,7 @@ void OpenView2::fillRow(View& row, size_t index) {
 
 OpenView9::OpenView9() : GiftListView("openView9Item", OpenPageType::playerGoal) {
   std::ranges::stable_sort(infoList_, {}, &OpenTemplateInfo::begin);
-  std::erase_if(infoList_, [today = ServerCalendar::ofClient().day()](auto* row) { return row->begin < today; });
+  std::erase_if(infoList_, [today = serverCalendar().day()](auto* row) { return row->begin < today; });
   models::openInfo->addEventListener(GlobalEventType::playerInfo_rechargePeople, &OpenView9::getNumberUpdateHandler, this);
   CommonMessageAdder::sendGetPeople();
 }
@@ -120,7 +121,7 @@ void OpenView9::fillRow(View& row, size_t index) {
   int64_t neededGold = info.condition(0);
   int64_t neededPlayers = info.condition(1);
   int64_t playerCount = models::openInfo->numberPeople;
-  bool isRunning = info.period().runs();
+  bool isRunning = info.period().runs(serverCalendar());
   row.set("dayLabel", info.begin == 0 ? texts("OpenView9Item.openingDay") : texts("OpenView9Item.text2", info.begin));
   row.set("textLabel", texts("OpenView9Item.text3", neededGold));
   fillCells(row, "cell", 4, Rewards::ofCareer(info.itemList, selfInfo().career));

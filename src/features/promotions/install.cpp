@@ -12,6 +12,7 @@
 #include "data/model/companions/companions.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/red_dots.h"
+#include "data/model/server_clock.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/operate_template.h"
@@ -115,6 +116,6 @@ void installPromotions(Game& game) {
       .on(*models::goodsExchangeList, GlobalEventType::playerInfo_goodsExchange)
       .at(Moment::afterLogin, Moment::bag);
   menuIcons()
-      .supply(ActivityIcon::operate, [] { return IconState{allTemplates::operateActiveTemplateList->isCanShow()}; })
+      .supply(ActivityIcon::operate, [] { return IconState{allTemplates::operateActiveTemplateList->isCanShow(serverCalendar())}; })
       .on(bus(), GlobalEventType::checkOperate);
 }

@@ -92,8 +92,8 @@ void OpenPanel::showTime(int showType) {
   if (showType == OpenPageType::redPackets) return showTimeLeft(secondsUntil(models::consumenGiftInfo->redBagEndTime), ENDED_KEY);
   auto rows = models::openInfo->getInfoByShowType(showType);
   auto period = rows.empty() ? ActivityPeriod{} : rows.front()->period();
-  if (period.secondsLeft() > 0 && period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));
-  else showTimeLeft(period.secondsLeft(), ENDED_KEY);
+  if (period.secondsLeft(serverCalendar()) > 0 && period.isEndless()) set("timeLabel", texts("OpenPanel.text28"));
+  else showTimeLeft(period.secondsLeft(serverCalendar()), ENDED_KEY);
 }
 
 void OpenPanel::onProgress(std::optional<int> id) {

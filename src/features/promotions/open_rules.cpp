@@ -6,6 +6,7 @@
 #include "data/model/companions/companions.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/model/hero/self_player_info.h"
+#include "data/model/server_clock.h"
 #include "data/model/welfare/recharge_gifts.h"
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/operate_template.h"
@@ -86,7 +87,7 @@ int claimableCount(int showType) {
     case OpenPageType::recharge:
     case OpenPageType::spending: return count(info.getInfoByShowType(showType), [](auto* row) { return claimableGiftCount(*row) > 0; });
     case OpenPageType::stageGoals: return claimableGoalCount();
-    case OpenPageType::exchange: return canExchangeAny(allTemplates::exchangeTemplateList->getCanExchangeTemp(1));
+    case OpenPageType::exchange: return canExchangeAny(allTemplates::exchangeTemplateList->getCanExchangeTemp(1, serverTime()));
     case OpenPageType::prestigeTitle:
       return count(info.getInfoByType(TITLE_ROW_TYPE), [&](auto* row) { return info.timesClaimed(*row) == 0 && isTitleEarned(*row); }) > 0;
     case OpenPageType::growthPlan: return canClaimGrowthStep();
@@ -95,4 +96,4 @@ int claimableCount(int showType) {
   }
 }
 
-bool canExchangeOperatorOffer() { return canExchangeAny(allTemplates::exchangeTemplateList->getOperateActiveLise(1)); }
+bool canExchangeOperatorOffer() { return canExchangeAny(allTemplates::exchangeTemplateList->getOperateActiveLise(1, serverTime())); }

@@ -5,6 +5,7 @@
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/red_dots.h"
+#include "data/model/server_clock.h"
 #include "features/promotions/exchange_page.h"
 #include "features/promotions/new_year_pages.h"
 #include "features/promotions/plain_page.h"
@@ -14,12 +15,12 @@
 static const OperateActiveTemplateInfo& firstRowOfKind(int kind) { return *allTemplates::operateActiveTemplateList->getTemplate(kind); }
 
 OperateActivePanel::OperateActivePanel() : ActivityWindow("OpenPanel.text24") {
-  if (!allTemplates::operateActiveTemplateList->isCanShow()) {
+  if (!allTemplates::operateActiveTemplateList->isCanShow(serverCalendar())) {
     bus().dispatch(GlobalEventType::checkOperate);
     return;
   }
   for (auto& row : allTemplates::operateActiveTemplateList->getTemplates()) {
-    if (!firstRowOfKind(row.type).periodOnServer().runs()) continue;
+    if (!firstRowOfKind(row.type).periodOnServer().runs(serverCalendar())) continue;
     runningRows_.push_back(&row);
     auto& tab = addTab(row.type, row.name);
     if (row.type == OperateActiveTemplateInfo::exchange) addRedDot(tab, {PopType::operate});
@@ -41,6 +42,6 @@ Ref<OpenPage> OperateActivePanel::getPanel(int kind) {
 void OperateActivePanel::showHeader(int kind) {
   show("contentBtn", kind == OperateActiveTemplateInfo::exchange);
   auto period = firstRowOfKind(kind).periodOnServer();
-  if (period.runs() && period.isEndless()) set("timeLabel", texts(Word::permanent));
-  else showTimeLeft(period.secondsLeft(), Word::eventOver);
+  if (period.runs(serverCalendar()) && period.isEndless()) set("timeLabel", texts(Word::permanent));
+  else showTimeLeft(period.secondsLeft(serverCalendar()), Word::eventOver);
 }

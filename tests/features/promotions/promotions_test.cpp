@@ -6,6 +6,7 @@
 #include "data/model/activities/open_info.h"
 #include "data/model/companions/companions.h"
 #include "data/model/red_dots.h"
+#include "data/model/server_clock.h"
 #include "data/model/system_date_info.h"
 #include "data/static/activities/open_pages.h"
 #include "data/static/activities/operate_template.h"
@@ -112,7 +113,7 @@ TEST_F(PromotionsTest, AnExchangeHasARedDotUntilItIsMadeThatDay) {
 TEST_F(PromotionsTest, TheFirstDayLastsFromTheServersOwnMidnightToTheNext) {
   for (int hour : {0, 4, 10, 23}) {
     globalData.openTime = ServerTime{FIRST_DAY + hour * HOUR + 1800};
-    EXPECT_EQ(ServerCalendar::ofClient().openingMidnight, ServerTime{FIRST_DAY}) << hour;
+    EXPECT_EQ(serverCalendar().openingMidnight, ServerTime{FIRST_DAY}) << hour;
   }
 }
 

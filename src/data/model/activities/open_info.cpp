@@ -52,7 +52,7 @@ void OpenInfo::updateList() {
   typeList.clear();
   bool hasRedPackets = models::consumenGiftInfo->redBagIsShow && models::consumenGiftInfo->redBagEndTime > serverTime();
   for (auto& row : allTemplates::openTemplateList->getTemplates()) {
-    if (!row.isOpen()) continue;
+    if (!row.isOpen(serverCalendar())) continue;
     allData_.push_back(&row);
     if (!hasPage(row) || (row.showType == OpenPageType::redPackets && !hasRedPackets)) continue;
     if (!contains(typeList, row.showType)) typeList.push_back(row.showType);

@@ -4,6 +4,7 @@
 
 #include "core/split.h"
 #include "core/words.h"
+#include "data/static/people/word_filter_lists.h"
 #include "engine/base/log.h"
 #include "engine/base/text.h"
 #include "protocol/name_length.h"
@@ -39,7 +40,7 @@ static std::string withBlanksAs(std::string_view blank, std::string_view text) {
 
 void WordFiltersInfo::initData(ByteReader table) {
   if (table.bytesLeft() <= EMPTY_TABLE_BYTES) return;
-  Lists lists;
+  WordFilterLists lists;
   table.record(lists);
   if (table.hasFailed()) return logLine("the word filter breaks off");
   nameFilters_ = splitString(lists.names, ",");

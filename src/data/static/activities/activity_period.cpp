@@ -2,13 +2,6 @@
 
 #include <algorithm>
 
-#include "core/global_data.h"
-#include "data/model/server_clock.h"
-
-ServerCalendar ServerCalendar::ofClient() { return {serverTime(), models::systemDateInfo->getMidnightBefore(globalData.openTime)}; }
-
-int64_t ServerCalendar::day() const { return (now - openingMidnight) / SECONDS_PER_DAY; }
-
 bool ActivityPeriod::runs(const ServerCalendar& calendar) const {
   return calendar.now >= beginData && calendar.now >= calendar.openingMidnight + begin * SECONDS_PER_DAY && secondsLeft(calendar) > 0;
 }

@@ -3,21 +3,12 @@
 
 #include "core/server_time.h"
 
-struct ServerCalendar {
-  ServerTime now{};
-  ServerTime openingMidnight{};  // midnight before the server opened, when its day 0 began
-
-  static ServerCalendar ofClient();
-  int64_t day() const;  // current server day, counted from 0; the next one begins at midnight
-};
-
 struct ActivityPeriod {
   static constexpr int ENDLESS = 9999;
   int begin = 0, finish = 0;             // server days; `finish` is not included
   ServerTime beginData{}, finishData{};  // `finishData` is not included
 
-  bool runs(const ServerCalendar& calendar = ServerCalendar::ofClient()) const;
-  int64_t secondsLeft(
-      const ServerCalendar& calendar = ServerCalendar::ofClient()) const;  // until the earlier of both ends; 0 or less if it is over
+  bool runs(const ServerCalendar& calendar) const;
+  int64_t secondsLeft(const ServerCalendar& calendar) const;  // until the earlier of both ends; 0 or less if it is over
   bool isEndless() const { return finish == ENDLESS; }
 };

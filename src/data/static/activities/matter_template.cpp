@@ -2,15 +2,9 @@
 
 #include <algorithm>
 
-#include "data/model/system_date_info.h"
 #include "data/static/table/define_table.h"
 
 Table<MatterTemplateList> allTemplates::matterTemplateList{54, "matter"};
-
-std::string MatterTemplateInfo::getTimeString() const {
-  auto& clock = *models::systemDateInfo;
-  return clock.secondsToDateString3(startTime) + " - " + clock.secondsToDateString3(endTime);
-}
 
 bool MatterTemplateInfo::isOn(int weekday) const { return !day.empty() && (day.front() == 0 || contains(day, weekday)); }
 

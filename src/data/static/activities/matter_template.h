@@ -25,7 +25,6 @@ struct MatterTemplateInfo {
     for (int64_t id : award) column::checkItem(io, Reward{static_cast<int>(id)});
     io.template list<int32_t>(depoly).text(name);
   }
-  std::string getTimeString() const;  // "12:00 - 14:00"
   bool isInTime(int64_t seconds) const { return startTime < seconds && seconds < endTime; }
   bool isOn(int weekday) const;
 };

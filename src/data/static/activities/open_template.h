@@ -31,15 +31,16 @@ struct OpenTemplateInfo {
     column::pieces(io, showList, ',');
   }
   ActivityPeriod period() const { return {begin, finish, beginData, finishData}; }
-  bool isOpen() const;                         // whether the award runs now, and in this distribution channel
-  int64_t condition(int index = 0) const;      // the number at `index` in conditionList; 0 if the list is shorter
-  int64_t shown(int index) const;              // the number at `index` in showList; 0 if the list is shorter
+  bool isOpen(const ServerCalendar& calendar) const;  // whether the award runs now, and in this distribution channel
+  int64_t condition(int index = 0) const;             // the number at `index` in conditionList; 0 if the list is shorter
+  int64_t shown(int index) const;                     // the number at `index` in showList; 0 if the list is shorter
   int64_t claimsEarned(int64_t amount) const;  // how often `amount` earns the award: once per multiple of the condition, at most `count`
 };
 
 class OpenTemplateList : public TemplateList<OpenTemplateInfo, &OpenTemplateInfo::id> {
  public:
-  const OpenTemplateInfo* getStageInfo(int type, int stage) const;  // open award for this stage; nullptr if there is none
+  // Returns the open award for this stage, or nullptr if there is none.
+  const OpenTemplateInfo* getStageInfo(int type, int stage, const ServerCalendar& calendar) const;
 };
 
 namespace allTemplates {

@@ -9,8 +9,8 @@ Table<OperateActiveTemplateList> allTemplates::operateActiveTemplateList{105, "o
 Table<NewYearTemplateList> allTemplates::newYearTemplateList{132, "newYear"};
 Table<GrowUpProjectTemplateList> allTemplates::growUpProjectTemplateList{106, "growUpProject"};
 
-bool OperateActiveTemplateList::isCanShow() const {
-  return std::ranges::any_of(getTemplates(), [](auto& row) { return row.periodOnServer().runs(); });
+bool OperateActiveTemplateList::isCanShow(const ServerCalendar& calendar) const {
+  return std::ranges::any_of(getTemplates(), [&](auto& row) { return row.periodOnServer().runs(calendar); });
 }
 
 std::vector<Reward> NewYearTemplateInfo::awards() const { return column::parseRewards(entryAt(splitString(award_list, ";"), 0)); }

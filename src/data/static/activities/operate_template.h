@@ -43,7 +43,7 @@ struct OperateActiveTemplateInfo {
 // Rows are looked up by kind. If a kind has several rows, only the first one is found.
 class OperateActiveTemplateList : public TemplateList<OperateActiveTemplateInfo, &OperateActiveTemplateInfo::type> {
  public:
-  bool isCanShow() const;  // whether any event is running
+  bool isCanShow(const ServerCalendar& calendar) const;  // whether any event is running
 };
 
 struct NewYearTemplateInfo {

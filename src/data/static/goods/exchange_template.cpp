@@ -1,7 +1,6 @@
 #include "data/static/goods/exchange_template.h"
 
 #include "core/global_data.h"
-#include "data/model/server_clock.h"
 #include "data/static/table/define_table.h"
 
 Table<ExchangeTemplateList> allTemplates::exchangeTemplateList{15, "exchange"};
@@ -15,8 +14,7 @@ ExchangeTemplateList::Rows ExchangeTemplateList::getListByType(int showType) con
   return rowsWith(showType, &ExchangeTemplateInfo::showType);
 }
 
-ExchangeTemplateList::Rows ExchangeTemplateList::findOpenOffers(int showType, int firstId, int lastId) const {
-  ServerTime now = serverTime();
+ExchangeTemplateList::Rows ExchangeTemplateList::findOpenOffers(int showType, ServerTime now, int firstId, int lastId) const {
   Rows rows = getListByType(showType);
   std::erase_if(rows, [&](auto* row) {
     return row->id < firstId || row->id > lastId || !row->isOpen(now, globalData.openTime, globalData.eventsAlwaysOpen);

@@ -37,11 +37,11 @@ class ExchangeTemplateList : public TemplateList<ExchangeTemplateInfo, &Exchange
  public:
   using Rows = std::vector<const ExchangeTemplateInfo*>;  // in the order of the file
   Rows getListByType(int showType) const;
-  Rows getCanExchangeTemp(int showType) const { return findOpenOffers(showType, 0, 199); }
-  Rows getOperateActiveLise(int showType) const { return findOpenOffers(showType, 200, 299); }
+  Rows getCanExchangeTemp(int showType, ServerTime now) const { return findOpenOffers(showType, now, 0, 199); }
+  Rows getOperateActiveLise(int showType, ServerTime now) const { return findOpenOffers(showType, now, 200, 299); }
 
  private:
-  Rows findOpenOffers(int showType, int firstId, int lastId) const;
+  Rows findOpenOffers(int showType, ServerTime now, int firstId, int lastId) const;
 };
 
 namespace allTemplates {

@@ -1,14 +1,15 @@
 #include "data/static/table/pack_tables.h"
 
-#include "data/model/people/word_filters_info.h"
 #include "data/static/hero/property_info.h"
+#include "data/static/people/word_filter_lists.h"
 #include "data/static/table/table.h"
 #include "data/static/table/table_text.h"
+#include "engine/base/bytes.h"
 #include "engine/base/find.h"
 
 static std::string packWordFilter(std::span<TableText> sources) {
   ByteWriter out;
-  for (auto& lists : sources.front().records<WordFiltersInfo::Lists>()) out.record(lists);
+  for (auto& lists : sources.front().records<WordFilterLists>()) out.record(lists);
   return out.take();
 }
 
@@ -41,7 +42,7 @@ std::string packTables(std::map<std::string, std::vector<TableText>> sources, st
     tables.ubyte(id).uint32(bytes.size()).raw(bytes);
     ++count;
   };
-  pack(WordFiltersInfo::TABLE, "wordFilter", packWordFilter);
+  pack(WordFilterLists::TABLE, "wordFilter", packWordFilter);
   for (auto& [id, table] : BaseTable::all()) pack(id, table->name, table->pack);
   for (auto& [name, texts] : sources) errors.push_back(name + ".txt: no table has this name");
   ByteWriter file;

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "core/paths.h"
-#include "data/model/people/word_filters_info.h"
+#include "data/static/people/word_filter_lists.h"
 #include "data/static/table/template_list.h"
 #include "data/static/world/effect_template.h"
 #include "engine/base/log.h"
@@ -88,7 +88,7 @@ void TableLoader::endTable() {
 
 bool loadTables() {
   TableLoader loader(files::read(paths::getConfigPath()).value_or(""));
-  loader.setBlockReader(WordFiltersInfo::TABLE, [](ByteReader) {});  // skips the word filter, which only the client needs
+  loader.setBlockReader(WordFilterLists::TABLE, [](ByteReader) {});  // skips the word filter, which only the client needs
   while (loader.readFor()) {}
   return loader.isComplete();
 }

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "data/model/server_clock.h"
 #include "data/static/table/define_table.h"
 
 Table<ZhuanPanTemplateList> allTemplates::zhuanpanTemplateList{94, "zhuanpan"};
