@@ -13,8 +13,8 @@
 #include "data/static/people/channel_type.h"
 #include "engine/app/app.h"
 #include "engine/app/touches.h"
+#include "hud/scroll_label.h"
 #include "ui/kit/text/chat_line.h"
-#include "ui/kit/text/scroll_label.h"
 #include "ui/kit/windows/container_manager.h"
 #include "ui/window_pages.h"
 

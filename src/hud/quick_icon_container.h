@@ -3,10 +3,10 @@
 // The row grows to the left. In dungeons it is hidden but still updates its counts.
 #include <array>
 
+#include "hud/pay_pre_panel.h"
 #include "hud/response_panel.h"
+#include "hud/update_alert.h"
 #include "ui/kit/windows/panel_slot.h"
-#include "ui/kit/windows/pay_pre_panel.h"
-#include "ui/kit/windows/update_alert.h"
 
 class Button;
 

@@ -56,4 +56,10 @@ TEST(HudPicture, Looks) {
     world.emplace(45, FakeWorld::TOWN);
     finger.tap(*app().scene()->find<Widget>("headIcon"));
   });
+  world.reset();
+  checkScreenPicture("first_recharge", HUD, [&] {
+    world.emplace(45, FakeWorld::TOWN);
+    bus().dispatch(GlobalEventType::global_paypreUpdate, true);
+    finger.tap(*app().scene()->find<Widget>("payIcon"));
+  });
 }

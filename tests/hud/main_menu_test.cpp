@@ -10,8 +10,10 @@
 #include "data/static/goods/category_type.h"
 #include "data/static/people/channel_type.h"
 #include "data/static/world/pk_mode_type.h"
+#include "hud/pay_pre_panel.h"
+#include "hud/scroll_label.h"
 #include "tests/hud/fake_world.h"
-#include "ui/kit/windows/pay_pre_panel.h"
+#include "ui/kit/text/rich_label.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/rules/item_offers.h"
@@ -197,4 +199,24 @@ TEST_F(MainMenuTest, ANoticeWaitsWhileItWouldCoverRedRingsOrAQuestion) {
   layers().fixUIContainer->add(*question);
   layers().lowerRow.holdBackNews(*question);
   EXPECT_FALSE(isShown());
+}
+
+TEST_F(MainMenuTest, AStripScrollsThroughItsLineOnceAndEnds) {
+  struct {
+    float beyond;
+    int frames;
+  } cases[] = {{-10, 300}, {0, 300}, {100, 300 + 50}};
+  Owner owner;
+  for (auto [beyond, frames] : cases) {
+    int ends = 0;
+    auto line = make<RichLabel>("一二三四五六七八九十", 2000);
+    auto strip = make<ScrollLabel>(*line, Size{180 - beyond, 25}, owner, [&] { ++ends; });
+    scene().add(*strip);
+    app().runFrames(frames - 2);
+    EXPECT_EQ(ends, 0) << beyond;
+    app().runFrames(4);
+    EXPECT_EQ(ends, 1) << beyond;
+    strip->dispose();
+    EXPECT_EQ(ends, 1);
+  }
 }

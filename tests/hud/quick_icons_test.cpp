@@ -85,6 +85,7 @@ TEST_F(QuickIconsTest, MissingPicturesAreOfferedFromLevel50UntilTheyAreThere) {
   EXPECT_FALSE(isShown("plusIcon"));
   selfInfo().setLevel(50);
   tap("plusIcon");
+  finger.tap({5, 5});  // a tap outside does not close the question
   tap("nomalBtn2");
   tap("plusIcon");
   tap("nomalBtn1");

@@ -8,8 +8,6 @@
 #include "engine/services/services.h"
 #include "tests/support/screen_test.h"
 #include "ui/kit/windows/container_manager.h"
-#include "ui/kit/windows/ui_click_container.h"
-#include "ui/kit/windows/update_alert.h"
 
 struct AlertTest : ScreenTest, Owner {
   std::string answers;
@@ -17,7 +15,6 @@ struct AlertTest : ScreenTest, Owner {
     return {.text = "?", .onOk = [this] { answers += "ok "; }, .onCancel = [this] { answers += "cancel "; }};
   }
   bool isQuestionOpen() { return has("titleLabel_Copy0"); }
-  bool isAlertShown() { return has("Label_701616"); }
 };
 
 TEST_F(AlertTest, TheBoxClosesBeforeItsCallbackRuns) {
@@ -142,15 +139,4 @@ TEST(AlertPicture, Kinds) {
     Alert::tell(texts("AccountLostConnectMessageHandler.text7") + "\n" + texts("AccountLostConnectMessageHandler.text1"));
   });
   checkScreenPicture("alert_single", {}, [] { Alert::tell(texts("ContainerManager.text1"), 5); });
-}
-
-TEST_F(AlertTest, LargePicturesAreFetchedOnlyWhenConfirmed) {
-  for (const char* button : {"nomalBtn2", "nomalBtn1"}) {
-    globalManager.uiClickContainer->addItem(*make<UpdateAlert>([this] { answers += isAlertShown() ? "open " : "closed "; }));
-    finger.tap({5, 5});  // a tap outside does not close it
-    EXPECT_TRUE(isAlertShown());
-    tap(button);
-    EXPECT_FALSE(isAlertShown());
-  }
-  EXPECT_EQ(answers, "open ");
 }

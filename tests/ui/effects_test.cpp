@@ -5,7 +5,6 @@
 #include "tests/support/screen_test.h"
 #include "ui/kit/effects/base_effect.h"
 #include "ui/kit/effects/cd_effect.h"
-#include "ui/kit/effects/drop_effect.h"
 #include "ui/kit/effects/effect_creator.h"
 #include "ui/kit/effects/get_item_effect.h"
 #include "ui/kit/effects/plus_number_effect.h"

@@ -14,7 +14,6 @@
 #include "ui/kit/palette.h"
 #include "ui/kit/text/chat_line.h"
 #include "ui/kit/text/rich_label.h"
-#include "ui/kit/text/scroll_label.h"
 
 // The pieces in a short form: text, <red>text</>, [link], #emoji, | for a line break.
 static std::string describe(const std::vector<RichPiece>& pieces) {
@@ -126,26 +125,6 @@ TEST_F(RichLabelTest, AWrappedLinkWorksOnBothLines) {
   scene().add(*label);
   for (auto& piece : std::vector(label->children())) finger.tap(dynamic_cast<Widget&>(*piece));
   EXPECT_EQ(run, (std::vector<int64_t>{5001, 5001}));
-}
-
-TEST_F(ChatLineTest, AStripScrollsThroughItsLineOnceAndEnds) {
-  struct {
-    float beyond;
-    int frames;
-  } cases[] = {{-10, 300}, {0, 300}, {100, 300 + 50}};
-  Owner owner;
-  for (auto [beyond, frames] : cases) {
-    int ends = 0;
-    auto line = make<RichLabel>("一二三四五六七八九十", 2000);
-    auto strip = make<ScrollLabel>(*line, Size{180 - beyond, 25}, owner, [&] { ++ends; });
-    scene().add(*strip);
-    app().runFrames(frames - 2);
-    EXPECT_EQ(ends, 0) << beyond;
-    app().runFrames(4);
-    EXPECT_EQ(ends, 1) << beyond;
-    strip->dispose();
-    EXPECT_EQ(ends, 1);
-  }
 }
 
 TEST(RichTextPicture, OnIvoryAndNight) {

@@ -14,8 +14,6 @@
 #include "tests/support/game_data.h"
 #include "tests/support/items.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/controls/number_view.h"
-#include "ui/kit/windows/pay_pre_panel.h"
 #include "ui/kit/windows/ui_click_container.h"
 #include "ui/tips/sale.h"
 #include "ui/tips/tips_manager.h"
@@ -86,10 +84,6 @@ TEST_F(TemplateTipsTest, OnlyPricesAboveTenThousandAreShortened) {
 }
 
 TEST(TemplateTipsPicture, SmallViews) {
-  checkScreenPicture("first_recharge", {}, [] {
-    selfInfo().career = Career{1};  // decides which weapon is shown
-    globalManager.uiClickContainer->addItem(*make<PayPrePanel>());
-  });
   checkScreenPicture("set_of_a_companion", {}, [] {
     loadTables();
     globalManager.tipsManager->open<FiveEquipSuitTip>(6, CompanionKind::pet);
@@ -97,9 +91,6 @@ TEST(TemplateTipsPicture, SmallViews) {
   checkScreenPicture("small_views", {}, [] {
     loadTables();
     bus().dispatch(GlobalEventType::scene_showTitleItemPanel, 400);
-    auto stepper = make<NumberView>(NumberView::Range{.max = 999, .initial = 120}, nullptr);
-    stepper->position(40, 40);
-    layers().panelContainer->add(*stepper);
     globalManager.tipsManager->open<VipLevelTip>(*allTemplates::vipTemplateList->getTemplate(2), true).x(20);
   });
 }

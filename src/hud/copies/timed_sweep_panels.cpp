@@ -12,8 +12,8 @@
 #include "data/static/copies/copy_template.h"
 #include "data/static/world/monster_template.h"
 #include "engine/base/divide.h"
+#include "hud/copies/number_view.h"
 #include "ui/kit/cells/reward_cells.h"
-#include "ui/kit/controls/number_view.h"
 #include "ui/kit/windows/alert.h"
 #include "ui/tips/tips_manager.h"
 

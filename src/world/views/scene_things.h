@@ -1,11 +1,11 @@
 #pragma once
 // Static map objects: NPCs, things to gather, dropped items, gates.
-#include "ui/kit/effects/drop_effect.h"
 #include "world/objects/scene_collect_info.h"
 #include "world/objects/scene_drop_info.h"
 #include "world/objects/scene_gate_list.h"
 #include "world/objects/scene_npc_info.h"
 #include "world/views/base_scene_obj.h"
+#include "world/views/drop_effect.h"
 
 class SceneNpc : public BaseSceneObj {
  public:

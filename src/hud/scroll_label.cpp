@@ -1,4 +1,4 @@
-#include "ui/kit/text/scroll_label.h"
+#include "hud/scroll_label.h"
 
 #include <algorithm>
 #include <utility>

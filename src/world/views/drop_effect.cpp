@@ -1,4 +1,4 @@
-#include "ui/kit/effects/drop_effect.h"
+#include "world/views/drop_effect.h"
 
 #include "core/ticks.h"
 #include "engine/base/chance.h"

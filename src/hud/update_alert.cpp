@@ -1,4 +1,4 @@
-#include "ui/kit/windows/update_alert.h"
+#include "hud/update_alert.h"
 
 #include "core/texts.h"
 #include "core/words.h"

@@ -1,4 +1,4 @@
-#include "ui/kit/windows/pay_pre_panel.h"
+#include "hud/pay_pre_panel.h"
 
 #include "ui/kit/prices/price_view.h"
 #include "ui/kit/rewards/showcase.h"

@@ -1,4 +1,4 @@
-#include "ui/kit/controls/number_view.h"
+#include "hud/copies/number_view.h"
 
 #include <algorithm>
 
