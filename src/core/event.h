@@ -1,9 +1,9 @@
 #pragma once
-// Events: models announce their changes with them, and any code can ask for a panel with them.
+// Events: models announce their changes with them, and any code can ask for a panel with them, through modules() (core/modules.h).
 //
-//   namespace GlobalEventType { inline constexpr BusEvent<ResponseKind::Kind> quickIcon_responsePanel{105008}; }   // core/events/icons.h
-//   bus().addEventListener(GlobalEventType::quickIcon_responsePanel, &QuickIconContainer::showResponsePanel, this);
-//   bus().dispatch(GlobalEventType::quickIcon_responsePanel, ResponseKind::friends);
+//   namespace GlobalEventType { inline constexpr BusEvent<int> scene_comboKill{114013}; }   // core/events/scene.h
+//   bus().addEventListener(GlobalEventType::scene_comboKill, &ComboKillView::setNum, this);
+//   bus().dispatch(GlobalEventType::scene_comboKill, kills.count);
 //
 // The declaration says where an event is raised: a BusEvent on bus(), an EventType on the object that it concerns, which is mostly a model.
 // A listener in the wrong place does not compile, and neither does one whose parameters do not match the event's data. It may omit the data

@@ -4,7 +4,8 @@
 //   modules().open(ModuleType::chat, ChatTab::guild);     // the chat on the tab of the guild
 //   modules().open(GlobalEventType::scene_showMapPanel, WORLD_MAP_PAGE);
 //
-// A panel is opened by its PanelSlot. Opening something that has no listener is a bug, and is logged.
+// A panel is opened by its PanelSlot. Opening something that has no listener is a bug, and is logged. Therefore an event to which only an
+// open page listens is dispatched on bus() instead.
 #include <memory>
 #include <type_traits>
 #include <vector>

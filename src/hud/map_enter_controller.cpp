@@ -10,6 +10,7 @@
 #include "core/events/tutorial.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
+#include "core/modules.h"
 #include "core/trigger_type.h"
 #include "data/model/activities/activity_icon_list.h"
 #include "data/model/copies/copy_info.h"
@@ -76,7 +77,7 @@ void MapEnterController::mapInitComplete() {
 
 void MapEnterController::runLeaveCopyTriggers() {
   auto& self = selfInfo();
-  if (globalData.welcomeState == NOT_WELCOMED_YET && self.level == 1) bus().dispatch(GlobalEventType::scene_showWelcome);
+  if (globalData.welcomeState == NOT_WELCOMED_YET && self.level == 1) modules().open(GlobalEventType::scene_showWelcome);
   bool wasInCopy = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
   if (isInCopy()) return;
   auto actions = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise they would run after a later dungeon

@@ -43,8 +43,8 @@ QuickIconContainer::QuickIconContainer() : responsePanel_(centreOnTipLayer) {
   addIcon(plus, "plusIcon", "icon/ui_plusIcon.png", [this] { updateAlert_.open([] { bus().dispatch(global_loadExtImage); }); });
   addIcon(mail, "mailIcon", "icon/ui_mailQuickIcon.png", [] { modules().open(ModuleType::letter); });
   addIcon(reminders, "warmIcon", "icon/ui_warmQuickIcon.png", [] { modules().open(quickIcon_warmTips); });
-  addIcon(friends, "friendIcon", "icon/ui_friendQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseKind::friends); });
-  addIcon(team, "teamIcon", "quickIcons/teamQuickIcon.png", [] { bus().dispatch(quickIcon_responsePanel, ResponseKind::team); });
+  addIcon(friends, "friendIcon", "icon/ui_friendQuickIcon.png", [] { modules().open(quickIcon_responsePanel, ResponseKind::friends); });
+  addIcon(team, "teamIcon", "quickIcons/teamQuickIcon.png", [] { modules().open(quickIcon_responsePanel, ResponseKind::team); });
   addIcon(chat, "chatIcon", "icon/ui_chatQuickIcon.png", openUnreadChat);
   addIcon(pay, "payIcon", "icon/ui_pay_icon.png", [this] { payPrePanel_.open(); });
 

@@ -1,6 +1,7 @@
 #include "core/events/player.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
+#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
@@ -34,7 +35,7 @@ static void updateTitles(PlayerTitleInfo& message) {
       list.addTitle(gained);
       auto* row = gained->getTemplate();
       if (!globalData.firstUpdateTitle && row && row->resouceType != TitleTemplateInfo::text)
-        bus().dispatch(scene_showTitleItemPanel, title.id);
+        modules().open(scene_showTitleItemPanel, title.id);
     }
     if (!title.worn) continue;
     list.setCurrentTitleId(title.id);

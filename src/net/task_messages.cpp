@@ -1,6 +1,7 @@
 #include "core/events/tasks.h"
 #include "core/game.h"
 #include "core/global_data.h"
+#include "core/modules.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/task_item_list.h"
@@ -60,7 +61,7 @@ void TaskChains::update(TaskRefleshItemInfo& chain, TaskRefleshItemInfo now, con
   if (now.finish == 1) {
     if (reward && globalData.isShowQuickTip) offerNext(chain, question, *reward, gift);
   } else if (gift != TaskGift::none && wasKnown && now.amount >= TASKS_PER_DAY) {
-    bus().dispatch(GlobalEventType::scene_showTaskAwardView, gift);
+    modules().open(GlobalEventType::scene_showTaskAwardView, gift);
   }
   if (now.taskId == 0) models::taskItemList->taskDailyListUpdate();
 }

@@ -4,6 +4,7 @@
 #include "core/events/modules.h"
 #include "core/events/player.h"
 #include "core/game.h"
+#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"
@@ -55,7 +56,7 @@ class Marriages : public Owner {
     auto& server = serverSocket();
     server.on(MessageType::MARRY_INFOUPDATE, [](auto& state) { models::marryInfo->updateMarryInfo(state); });
     server.on(MessageType::PEISHI_UPDATE, [](auto& levels) { models::peiShiInfo->initData(levels); });
-    server.on(MessageType::MARRY_REPLEY, [](auto& proposal) { bus().dispatch(scene_showReceiveMarryPanel, proposal); });
+    server.on(MessageType::MARRY_REPLEY, [](auto& proposal) { modules().open(scene_showReceiveMarryPanel, proposal); });
     server.on(MessageType::MARRY_REQUEST, [](auto& result) {
       if (result.code == MarryResult::sent) globalManager.uiPanelContainer->close();
       showResultTip(MARRY_RESULT_KEYS, result.code);
@@ -84,7 +85,7 @@ class Oaths : public Owner {
       models::oathInfo->updateOathInfo(state);
       if (state.notify) notice().showTip(texts(state.oathPosition > 0 ? "OathReceiver.text1" : "OathReceiver.text2"));
     });
-    server.on(MessageType::OATH_REPLAY, [](auto& proposal) { bus().dispatch(scene_showReceiveOathPanel, proposal); });
+    server.on(MessageType::OATH_REPLAY, [](auto& proposal) { modules().open(scene_showReceiveOathPanel, proposal); });
     server.on(MessageType::OATH_REQUEST, [this](auto& result) {
       if (result.code == OathResult::sent) {
         globalManager.uiPanelContainer->close();
@@ -121,7 +122,7 @@ CopyResult gardenCopyResult(const CopyInfoBase& copy) {
   result.openNextPage = [] {
     if (selfInfo().level < NewModuleLevelConfig::oathLevel) return;
     openPage(PanelTab::oath);
-    bus().dispatch(showTaoYuanPanel);
+    modules().open(showTaoYuanPanel);
   };
   return result;
 }

@@ -3,6 +3,7 @@
 #include "core/events/bonds.h"
 #include "core/events/player.h"
 #include "core/global_manager.h"
+#include "core/modules.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/hero/self_player_info.h"
@@ -32,10 +33,10 @@ LirevanPanel::LirevanPanel()
   showArt("peishi_btn", "outPic/ui_peishiIcon.png");
   set("desLayer/getBtn", texts("LirevanPanel.text20"));
   set("flowerBtn", texts("LirevanPanel.text12"));
-  onTap("desLayer/getBtn", [] { bus().dispatch(scene_showSendMarryPanel); });
-  onTap("giveUpBtn", [] { bus().dispatch(models::marryInfo->isMarried() ? scene_showMarryBreakPanel : scene_showSendMarryPanel); });
-  onTap("flowerBtn", [] { bus().dispatch(scene_showSendFlowerPanel, std::nullopt); });
-  onTap("peishi_btn", [] { bus().dispatch(scene_showPeiShiPanel); });
+  onTap("desLayer/getBtn", [] { modules().open(scene_showSendMarryPanel); });
+  onTap("giveUpBtn", [] { modules().open(models::marryInfo->isMarried() ? scene_showMarryBreakPanel : scene_showSendMarryPanel); });
+  onTap("flowerBtn", [] { modules().open(scene_showSendFlowerPanel, std::nullopt); });
+  onTap("peishi_btn", [] { modules().open(scene_showPeiShiPanel); });
   onTap("ringsImg", showRing);
   onTap("atrrLayer/getBtn", [this] {
     if (checkUpgrade(models::marryInfo->marryLevel, selfInfo().qinmidu)) BondMessageSender::sendLRUpLevel();

@@ -1,6 +1,7 @@
 #include "features/bonds/oath_panel.h"
 
 #include "core/events/bonds.h"
+#include "core/modules.h"
 #include "core/texts.h"
 #include "data/model/people/oath_info.h"
 #include "features/bonds/oath_pop_ups.h"
@@ -22,9 +23,9 @@ OathPanel::OathPanel()
   showArt("oathImage", "outPic/oath_Image.png");
   set("desLayer/getBtn", texts("OathPanel.text13"));
   set("flowerBtn", texts("OathPanel.text12"));
-  onTap("desLayer/getBtn", [] { bus().dispatch(scene_showSendOathPanel); });
-  onTap("giveUpBtn", [] { bus().dispatch(models::oathInfo->isSworn() ? scene_showOathBreakPanel : scene_showSendOathPanel); });
-  onTap("flowerBtn", [] { bus().dispatch(showTaoYuanPanel); });
+  onTap("desLayer/getBtn", [] { modules().open(scene_showSendOathPanel); });
+  onTap("giveUpBtn", [] { modules().open(models::oathInfo->isSworn() ? scene_showOathBreakPanel : scene_showSendOathPanel); });
+  onTap("flowerBtn", [] { modules().open(showTaoYuanPanel); });
   onTap("oathImage", [] { showOathTokenTip(models::oathInfo->oathType); });
   onTap("atrrLayer/getBtn", [this] {
     if (checkUpgrade(models::oathInfo->oathLevel, models::oathInfo->oathValue)) BondMessageSender::sendOathUpLevel();

@@ -1,5 +1,6 @@
 #include "features/bonds/present_rank_panel.h"
 
+#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"
@@ -62,7 +63,7 @@ void PresentRankItemView::setData(const CrossRank::Entry* entry) {
 }
 
 void PresentRankItemView::givePresent() {
-  if (models::friendList->isFriend(userId_) || isSelf(userId_)) bus().dispatch(kind_.showSendEvent, userId_);
+  if (models::friendList->isFriend(userId_) || isSelf(userId_)) modules().open(kind_.showSendEvent, userId_);
   else notice().showTip(texts(kind_.ranking.noFriendKey));
 }
 
@@ -90,7 +91,7 @@ PresentRankPanel::PresentRankPanel(const PresentKind& kind)
   std::string sendButton = formatText("giving/%s", kind.ranking.sendButton);
   showArt(sendButton, kind.ranking.iconFile);
   for (std::string_view widgetName : {std::string_view(sendButton), std::string_view("giving")})  // the picture and the card around it
-    onTap(widgetName, [&kind] { bus().dispatch(kind.showSendEvent, std::nullopt); });
+    onTap(widgetName, [&kind] { modules().open(kind.showSendEvent, std::nullopt); });
   onTap("showAwardLinkImg", [this] { prizesPopUp_.open(kind_); });
   onSwipe(at<Widget>("itemView"), [this](int step) {
     if (int page = page_ + step; page >= 1 && page <= pageCount_) setPage(page);

@@ -1,6 +1,7 @@
 #include "features/bonds/presents.h"
 
 #include "core/events/scene.h"
+#include "core/modules.h"
 #include "core/ticks.h"
 #include "hud/quiet_moment.h"
 #include "protocol/bonds.h"
@@ -15,7 +16,7 @@ Presents::Screens::Screens(const PresentKind& kind, BusEvent<ReceivedPresent> re
   bus().addEventListener(kind.showSendEvent, &Screens::showSendPanel, this);
   bus().addEventListener(kind.ranking.showEvent, &Screens::showRanking, this);
   bus().addEventListener(receivedEvent, &Screens::onReceived, this);
-  serverSocket().on(type, [receivedEvent](auto& present) { bus().dispatch(receivedEvent, present); });
+  serverSocket().on(type, [receivedEvent](auto& present) { modules().open(receivedEvent, present); });
 }
 
 Presents::ReceivedPresents::ReceivedPresents() {

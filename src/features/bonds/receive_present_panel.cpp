@@ -3,6 +3,7 @@
 #include "core/events/friends.h"
 #include "core/global_manager.h"
 #include "core/markup.h"
+#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "data/model/people/friend_list.h"
@@ -24,7 +25,7 @@ ReceivePresentPanel::ReceivePresentPanel(const PresentKind& kind, const Received
   set("chatBtn", texts("ReceiveFlowerPanel.text1"));
   set("huiKuiBtn", texts("ReceiveFlowerPanel.text2"));
   onTap("huiKuiBtn", [this, &kind, giver = present.userId] {
-    bus().dispatch(kind.showSendEvent, giver);
+    modules().open(kind.showSendEvent, giver);
     dispose();
   });
   onTap("chatBtn", [this, giver = present.userId, onChatOpened] {

@@ -3,6 +3,7 @@
 #include "core/events/copies.h"
 #include "core/events/player.h"
 #include "core/game.h"
+#include "core/modules.h"
 #include "core/words.h"
 #include "data/model/copies/copy_info.h"
 #include "data/model/hero/self_player_info.h"
@@ -50,7 +51,7 @@ class CopyScreens : public Owner {
 void registerCopyScreenMessages() {
   using namespace GlobalEventType;
   auto& server = serverSocket();
-  server.on(MessageType::COPY_ENTER_APPLY, [](auto& vote) { bus().dispatch(playerInfo_enterCopyPanel, vote); });
+  server.on(MessageType::COPY_ENTER_APPLY, [](auto& vote) { modules().open(playerInfo_enterCopyPanel, vote); });
   server.on(MessageType::COPY_ENTER_AGREE, [](auto& answer) { bus().dispatch(copy_voteAnswer, answer); });
   server.on(MessageType::COPY_BOSSSKILL, [](auto& boss) { models::copyInfo->dispatch(playerInfo_copyBossKill, {boss.exp, boss.copper}); });
   server.on(MessageType::COPY_ZHUANGPAN, [](auto& wheel) {

@@ -3,6 +3,7 @@
 #include "core/events/goods.h"
 #include "core/events/home.h"
 #include "core/events/player.h"
+#include "core/modules.h"
 #include "core/texts.h"
 #include "data/model/goods/goods_info_list.h"
 #include "data/static/goods/goods_template.h"
@@ -71,7 +72,7 @@ FactoryExchangePanel::FactoryExchangePanel()
   set("farmBtn", texts("FactoryExchangePanel.text6"));
   onTap("farmBtn", [this] {
     dispose();
-    bus().dispatch(GlobalEventType::farm_openFarmPanel);
+    modules().open(GlobalEventType::farm_openFarmPanel);
   });
   for (auto& exchange : hall_.exchanges) categoryCount_ = std::clamp(exchange.category, categoryCount_, MAX_CATEGORY);
   if (categoryCount_ == 0) return;

@@ -2,6 +2,7 @@
 
 #include "core/events/home.h"
 #include "core/global_manager.h"
+#include "core/modules.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/words.h"
@@ -174,7 +175,7 @@ FarmPanel::FarmPanel() : BuildingPanel("FarmPanel", Building::farm) {
   onTap("waterAllBtn", [] { waterLands(thirstyLands()); });
   onTap("factoryBtn", [this] {
     dispose();
-    bus().dispatch(GlobalEventType::farm_openFactoryExchangePanel);
+    modules().open(GlobalEventType::farm_openFactoryExchangePanel);
   });
 }
 

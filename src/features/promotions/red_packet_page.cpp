@@ -4,6 +4,7 @@
 
 #include "core/events/gifts.h"
 #include "core/events/promotions.h"
+#include "core/modules.h"
 #include "core/texts.h"
 #include "core/words.h"
 #include "data/model/activities/open_info.h"
@@ -19,7 +20,7 @@ OpenView19::OpenView19() : OpenPage("openViewHongBaoPanel") {
   set("rulesCaption", texts(Word::eventRules), ":");
   showRichText("rulesScroll", descriptions("10064"));
   set("goBtn", texts(Word::sendRedPacket));
-  onTap("goBtn", [] { bus().dispatch(GlobalEventType::scene_showRedBag); });
+  onTap("goBtn", [] { modules().open(GlobalEventType::scene_showRedBag); });
   auto rows = models::openInfo->getInfoByShowType(OpenPageType::redPackets);
   for (auto [box, neededScore] : numbered(RED_PACKET_BOXES)) {
     showGrey(formatText("box%s", box), true);

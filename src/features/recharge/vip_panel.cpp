@@ -4,6 +4,7 @@
 
 #include "core/events/player.h"
 #include "core/events/recharge.h"
+#include "core/modules.h"
 #include "core/texts.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/static/welfare/vip_template.h"
@@ -27,7 +28,7 @@ VipPanel::VipPanel()
     openRecharge();
   });
   vipIcon_.touchable(false);
-  onTap("vipIconLayer", [] { bus().dispatch(GlobalEventType::scene_showVipTipsView, selfInfo().vipLevel); });
+  onTap("vipIconLayer", [] { modules().open(GlobalEventType::scene_showVipTipsView, selfInfo().vipLevel); });
   closeOnMapChange();
   selfInfo().addEventListener(GlobalEventType::playerInfo_vip, &VipPanel::vipUpdateHandler, this);
   selfInfo().moneyInfo.addEventListener(GlobalEventType::playerRechargeInfo_update, &VipPanel::vipUpdateHandler, this);

@@ -8,6 +8,7 @@
 #include "core/events/welfare.h"
 #include "core/global_data.h"
 #include "core/global_manager.h"
+#include "core/modules.h"
 #include "core/trigger_type.h"
 #include "data/model/hero/self_player_info.h"
 #include "data/model/tasks/tutorial_info.h"
@@ -109,7 +110,7 @@ void performWithArgument(int action, int argument) {
     case closeAndAccept: CommonMessageAdder::sendAcceptTask(argument); return closeMainMenu();
     case selectTab: return globalManager.uiPanelContainer->setIndex(argument);
     case selectCopyPage: return bus().dispatch(newly_copyTab, CopyPage::Page{argument});
-    case openSevenDays: return bus().dispatch(scene_showSevenDayPanel);
+    case openSevenDays: return modules().open(scene_showSevenDayPanel);
     case selectForgePage: return bus().dispatch(newly_furnaceTab, ForgePage::Page{argument});
     case selectGemSlot: return bus().dispatch(newly_baoshiClick, argument);
     case selectForgeCell: return bus().dispatch(newly_furnaceClick, std::min(argument, GlobalData::EQUIPMENT_CAPCITY) + 1);

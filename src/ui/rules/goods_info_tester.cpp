@@ -80,7 +80,7 @@ void blessCompanion(CompanionKind::Kind kind) {
 void openOathTree() {
   if (models::oathInfo->oathPosition <= 0) return tip("GoodsInfoTester.text26");
   openPage(PanelTab::oath);
-  bus().dispatch(GlobalEventType::showTaoYuanPanel);
+  modules().open(GlobalEventType::showTaoYuanPanel);
 }
 
 void openSpeaker() {
