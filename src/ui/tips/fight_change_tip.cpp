@@ -11,7 +11,7 @@
 
 namespace {
 constexpr int64_t ADD_TIME = 80;  // frames in which the number counts up
-constexpr float FIGHT_TIP_Y = 84, FIGHT_TIP_Y_ABOVE_OFFER = 190;
+constexpr float FIGHT_TIP_Y = 84, FIGHT_TIP_Y_ABOVE_OFFER = 198;
 constexpr float DIGIT_WIDTH = 18, BADGE_WIDTH = 75, GAIN_START_Y = 35, GAIN_END_Y = 50;
 constexpr float BADGE_HEIGHT = 40, BADGE_HEIGHT_WITH_GAIN = 84;  // the gain rises above the badge, but stands beside it in the lower row
 constexpr float FADE_SECONDS = 0.85f;
