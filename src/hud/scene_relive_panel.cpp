@@ -18,6 +18,7 @@
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/world/effect_template.h"
 #include "data/static/world/map_template.h"
+#include "engine/app/touches.h"
 #include "engine/base/chance.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
@@ -76,7 +77,7 @@ void followShortcut(const Shortcut& shortcut) {
   if (selfInfo().level < shortcut.level)
     notice().showTip(texts(shortcut.captionKey) + std::to_string(shortcut.level) + texts(Word::unlocksAtLevel));
   else if (shortcut.needsMount && !selfInfo().hasMount()) notice().showTip(texts("MainMenu.text1"));
-  else selfInfo().errand = {.goOn = [&shortcut] { openPage(shortcut.page); }};
+  else selfInfo().errand = {.goOn = [&shortcut] { touches().continueTouch([&] { openPage(shortcut.page); }); }};
   SceneMessageSender::sendRelive();
 }
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 // Routes each touch to one widget, from press to release. For the application and for simulated touches.
+#include <functional>
 #include <vector>
 
 #include "engine/app/tap_guard.h"
@@ -21,6 +22,13 @@ class Touches {
   // Call it when a window opens or closes. Changes caused by a touch are ignored here, because the player expects them.
   void onWindowChange(const Widget& window, int64_t ignoreMs = 300) {
     if (runningHandlers_ == 0) tapGuard_.onWindowChange(touchArea(window), ignoreMs);
+  }
+  // Does what the player has asked for with an earlier touch, such as opening a window after the server's answer. Touches on this window
+  // count at once.
+  void continueTouch(const std::function<void()>& action) {
+    ++runningHandlers_;
+    action();
+    --runningHandlers_;
   }
   bool isScreenTouched() const { return !activeTouches_.empty(); }
   // Returns false if a tap at this point did the same action less than 0.2 s ago.

@@ -14,6 +14,7 @@
 #include "data/static/copies/copy_id.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/people/menu_type.h"
+#include "engine/app/touches.h"
 #include "features/home/home_panel.h"
 #include "guide/red_dots/player_info_tester.h"
 #include "hud/chores/chore_table.h"
@@ -54,7 +55,7 @@ class HomeScreens : public Owner {
 void onHomeMessage(HomeRecord& record) {
   if (record.userId != 0 && !isSelf(record.userId)) {
     return globalManager.uiPanelContainer->closeThen([record] {
-      openWindow({PanelTab::home});
+      touches().continueTouch([] { openWindow({PanelTab::home}); });
       bus().dispatch(GlobalEventType::friendHome_infoUpdate, record);
     });
   }

@@ -33,6 +33,13 @@ TEST_F(HomeTest, VisitsDoNotChangeThePlayersOwnHome) {
   EXPECT_FALSE(has("harvestAllBtn"));
 }
 
+TEST_F(HomeTest, AFriendsHomeTakesTapsAtOnceBecauseThePlayerHasAskedForIt) {
+  finger.hasTapGuard = true;
+  sendHome(777001, 2, {});
+  tap("tree");
+  EXPECT_EQ(takeTip(), texts("MenuManager.text6"));
+}
+
 TEST_F(HomeTest, AVisitBeginsOnceThePlayerHasAgreedToLeaveTheTeam) {
   auto& window = *globalManager.uiPanelContainer;
   std::function<void()> leave;
