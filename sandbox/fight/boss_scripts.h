@@ -26,7 +26,7 @@ struct BossStage {
   int restMs = 0;           // during which the boss does not attack
   int helperId = 0;         // monster id; 0 = no helpers
   bool leapsAway = false;
-  // A stage with a move of its own is shown to everybody: no blow takes health of the stage before it begins, and it ends only after its
+  // Everybody sees a stage with a move of its own: no blow takes health of the stage before it begins, and the next stage waits for its
   // move.
   std::optional<BossMove> move;
 };
