@@ -225,15 +225,30 @@ void Ladders::rewardFight(Player& player, const ArenaFightRequest& request, bool
   world.give(player, {experience(result.exp), kind == ArenaKind::honour ? honour(points) : prestige(points)});
 }
 
+// Puts a hero on this rank. Everybody from there to the next free rank falls by one.
+static void moveDown(std::map<int, int64_t>& holders, int rank, int64_t heroId) {
+  for (; heroId && rank <= ArenaInfo::LAST_RANK; ++rank) heroId = std::exchange(holders[rank], heroId);
+}
+
+// The beaten hero gets the winner's previous rank. If the winner had none, the beaten hero falls by one.
 void Ladders::takeRank(const Player& player, ArenaKind::Kind kind, int rank) {
   int previousRank = rankOf(kind, player.id);
   if (rank >= previousRank) return;
   auto& holders = holders_->byKind[kind];
   holders.erase(previousRank);
   int64_t beatenId = std::exchange(holders[rank], player.id);
-  if (beatenId && previousRank <= ArenaInfo::LAST_RANK) holders[previousRank] = beatenId;
-  auto* beaten = world.player(beatenId);
-  if (beaten && beaten->session) showInfo(*beaten, kind);
+  if (!beatenId) return;
+  if (previousRank <= ArenaInfo::LAST_RANK) holders[previousRank] = beatenId;
+  else moveDown(holders, rank + 1, beatenId);
+  if (beatenId < FIRST_BOT_ID) reportDefeat(beatenId, player.hero.name, kind);
+}
+
+void Ladders::reportDefeat(int64_t beatenId, const std::string& winnerName, ArenaKind::Kind kind) {
+  int rank = rankOf(kind, beatenId);
+  std::string rankText = rank <= ArenaInfo::LAST_RANK ? formatText("降到第%s名", rank) : "跌出了榜单";
+  const char* arenaName = kind == ArenaKind::honour ? "荣誉竞技" : "声望竞技";
+  world.showTipOrMail(beatenId, "竞技排名", formatText("%s在%s中胜了你，你%s", winnerName, arenaName, rankText));
+  if (auto* beaten = world.player(beatenId)) showInfo(*beaten, kind);
 }
 
 void Ladders::buyBoost(Player& player, ArenaKind::Kind kind) {

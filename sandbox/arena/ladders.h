@@ -53,6 +53,7 @@ class Ladders : public Feature {
   void fight(Player& player, const ArenaFightRequest& request);
   void rewardFight(Player& player, const ArenaFightRequest& request, bool isWinner);
   void takeRank(const Player& player, ArenaKind::Kind kind, int rank);
+  void reportDefeat(int64_t beatenId, const std::string& winnerName, ArenaKind::Kind kind);
   void buyBoost(Player& player, ArenaKind::Kind kind);
   void buyTry(Player& player, ArenaKind::Kind kind);
   Goods awardOf(const Hero& hero, ArenaKind::Kind kind);

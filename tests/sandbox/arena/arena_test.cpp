@@ -179,6 +179,19 @@ TEST_F(TrialServerTest, ALadderIsAwardedByThePlacesAtTheEndOfTheDay) {
   EXPECT_EQ(awardedPlace(bo), 1);
 }
 
+TEST_F(TrialServerTest, AHeroBeatenByAnUnrankedOneFallsOnePlaceAndHearsOfIt) {
+  auto win = [&](FakePlayer& player, int64_t holderId) {
+    world.player(player.id)->powers.otherCombat = 100'000'000;
+    player.send(MessageType::ARENA_FIGHT, {ArenaKind::honour, holderId, 1});
+    clock.advance(100);
+  };
+  win(bo, world.bots.roster().back().id);
+  bo.dropMessages();
+  win(anna, bo.id);
+  EXPECT_EQ(bo.expect(MessageType::SYS_MESS).text, "安娜在荣誉竞技中胜了你，你降到第2名");
+  EXPECT_EQ(bo.expect(MessageType::ARENA_INFO).rank, 2);
+}
+
 TEST_F(TrialServerTest, ThePlayerHearsWhenAnArenaAttemptHasRecovered) {
   bo.send(MessageType::ARENA_FIGHT, {ArenaKind::honour, world.bots.roster().back().id, 1});
   clock.advance(100);
