@@ -8,6 +8,7 @@
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/child/children.h"
+#include "sandbox/fight/boss_marks.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/map/sight.h"
 
@@ -121,8 +122,9 @@ void Marriages::addProposal(const Hero& proposer, int64_t askedId, int ringGrade
   else showNextProposal(askedId);
 }
 
-// Shows one proposal after the other to a player who has received several.
+// Shows one proposal after the other to a player who has received several. They wait until the player fights no boss.
 void Marriages::showNextProposal(int64_t askedId) {
+  constexpr int64_t RETRY_DELAY_MS = 1000;
   if (askedId >= FIRST_BOT_ID) return;
   auto isToAsked = [askedId](auto& entry) { return entry.first.second == askedId; };
   if (std::ranges::any_of(proposals_, [&](auto& entry) { return isToAsked(entry) && entry.second.isShown; })) return;
@@ -132,8 +134,10 @@ void Marriages::showNextProposal(int64_t askedId) {
   auto& proposal = next->second;
   auto result = checkProposal(proposer, askedId, proposal.ringGrade);
   if (result != MarryResult::sent) return rejectProposal(proposer.id, askedId, result);
+  auto& asked = *world.player(askedId);
+  if (isFightingBoss(asked)) return world.runAfter(RETRY_DELAY_MS, [this, askedId] { showNextProposal(askedId); });
   proposal.isShown = true;
-  world.player(askedId)->send(MessageType::MARRY_REPLEY, {proposer.id, proposal.ringGrade, proposer.name});
+  asked.send(MessageType::MARRY_REPLEY, {proposer.id, proposal.ringGrade, proposer.name});
 }
 
 // A proposal lapses when the asked player logs out. It has no time limit, because the client would keep the lapsed proposal's window

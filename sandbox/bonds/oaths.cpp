@@ -9,6 +9,7 @@
 #include "sandbox/chat/small_talk.h"
 #include "sandbox/chat/talk.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/fight/boss_marks.h"
 #include "sandbox/friends/friends.h"
 #include "sandbox/map/sight.h"
 
@@ -113,7 +114,7 @@ void Oaths::addProposal(const Hero& proposer, const OathRequest& request) {
 bool Oaths::isBusy(int64_t heroId) {
   auto* player = heroId < FIRST_BOT_ID ? world.player(heroId) : nullptr;
   if (!player) return false;
-  if (world.nowSeconds() < readsProposalUntilSeconds_[*player]) return true;
+  if (isFightingBoss(*player) || world.nowSeconds() < readsProposalUntilSeconds_[*player]) return true;
   return std::ranges::any_of(proposals_, [heroId](auto& entry) {
     auto& proposal = entry.second;
     return proposal.isShown() && (proposal.request.secondId == heroId || proposal.request.thirdId == heroId);

@@ -2,6 +2,7 @@
 
 #include "sandbox/bots/bots.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/fight/boss_marks.h"
 
 namespace sandbox {
 
@@ -53,6 +54,8 @@ void Lobby::invite(Player& captain, const SeatOffer& offer) {
   if (!team) team = &createTeam(captain.id);
   int code = codes_.seatTaken;
   if (!team->seats.contains(seat)) code = team->seatOf(heroId) ? codes_.inTeam : joinError(heroId);
+  // The question would cover the joystick, and the marks of the boss's moves.
+  if (code == SeatResult::SUCCESS && heroId < FIRST_BOT_ID && isFightingBoss(*world_.player(heroId))) code = codes_.inCopy;
   captain.send(codes_.offered, {code, seat});
   if (code != SeatResult::SUCCESS) return world_.refuseSilently(captain);
   team->invited[seat] = heroId;

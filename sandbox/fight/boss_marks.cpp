@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "data/static/world/collect_template.h"
+#include "data/static/world/monster_template.h"
 #include "sandbox/world.h"
 
 namespace sandbox {
@@ -69,5 +70,10 @@ std::vector<Player*> playersIn(const Monster& boss, const std::vector<MapPoint>&
 }
 
 bool isFighting(const Monster& boss, const Player& player) { return player.id == boss.targetId || boss.attackerIds.contains(player.id); }
+
+bool isFightingBoss(const Player& player) {
+  auto isEnemy = [&](auto& entry) { return entry.second.row->isBoss && entry.second.isAlive() && isFighting(entry.second, player); };
+  return player.zone && std::ranges::any_of(player.zone->monsters, isEnemy);
+}
 
 }  // namespace sandbox

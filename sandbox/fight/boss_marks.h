@@ -14,5 +14,6 @@ std::vector<MapPoint> placesAround(MapPoint refuge);
 // Returns only players who fight the boss: those who hunt nearby are spared.
 std::vector<Player*> playersIn(const Monster& boss, const std::vector<MapPoint>& places, const BossMove& move);
 bool isFighting(const Monster& boss, const Player& player);
+bool isFightingBoss(const Player& player);  // any boss on the map
 
 }  // namespace sandbox

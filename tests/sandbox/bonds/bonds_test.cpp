@@ -3,6 +3,7 @@
 #include "protocol/bonds.h"
 
 #include "data/static/people/bond_templates.h"
+#include "protocol/chaos.h"
 #include "protocol/system.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/bonds/oaths.h"
@@ -52,6 +53,26 @@ TEST_F(Bonds, HeroesWhoProposeToEachOtherMarryOnceWithoutARefusal) {
     EXPECT_FALSE(player->receive(MessageType::SYS_MESS, 100));
     EXPECT_FALSE(player->receive(MessageType::MARRY_REQUEST, 100));
   }
+}
+
+TEST_F(Bonds, NobodyIsAskedAnythingDuringABossFight) {
+  constexpr int BOSS_MAP = 2101;
+  bo.send(MessageType::USER_FLY, {BOSS_MAP, 640, 600});
+  ASSERT_TRUE(bo.receiveMap());
+  auto& hero = *world.player(bo.id);
+  auto& boss = hero.zone->monsters.begin()->second;
+  world.callHook(&sandbox::Feature::onMonsterHit, boss, hero, 1);
+  anna.send(MessageType::INVITE_FRIEND_3V3, {bo.id, 2});
+  EXPECT_EQ(anna.expect(MessageType::INVITE_ERROR_3V3).code, InviteError3V3::inCopy);
+  anna.send(MessageType::MARRY_REQUEST, {bo.id, 1});
+  EXPECT_FALSE(bo.receive(MessageType::MARRY_REPLEY));
+  boss.hp = 0;
+  EXPECT_EQ(bo.expect(MessageType::MARRY_REPLEY, 2000).userId, anna.id);
+  boss.hp = 1;
+  anna.send(MessageType::OATH_REQUEST, {bo.id, cai.id, 1, "三友"});
+  EXPECT_FALSE(bo.receive(MessageType::OATH_REPLAY));
+  boss.hp = 0;
+  EXPECT_EQ(bo.expect(MessageType::OATH_REPLAY, 2000).userId1, anna.id);
 }
 
 TEST_F(Bonds, AProposalWaitsAsLongAsTheAskedPlayerIsOnline) {
