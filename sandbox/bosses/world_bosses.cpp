@@ -144,12 +144,14 @@ class WorldBosses : public Feature {
     auto reportKill = [&](Player& player) { world.reportDeed(player, {Deed::monsterKilledByMate, 1, boss.row->monsterId}); };
     for (auto& attacker : attackers) {
       if (attacker.heartHp == 0 || attacker.id >= FIRST_BOT_ID) continue;
-      bool getsAll = attacker.id == killer.id || attacker.heartHp == mostDamage;
+      bool hasDealtMost = attacker.heartHp == mostDamage;
+      bool getsAll = attacker.id == killer.id || hasDealtMost;
       auto& goods = getsAll ? loot : smallerLoot;
       if (auto* player = world.player(attacker.id)) {
         world.give(*player, goods);
         int64_t percent = std::clamp<int64_t>(attacker.heartHp * 100 / boss.powers.maxHP, 1, 100);
-        world.showTip(*player, formatText(getsAll ? "你造成了%s%%的伤害，获得全部掉落" : "你造成了%s%%的伤害，获得部分掉落", percent));
+        const char* reason = getsAll && !hasDealtMost ? "并打出最后一击，" : "";
+        world.showTip(*player, formatText("你造成了%s%%的伤害，%s获得%s掉落", percent, reason, getsAll ? "全部" : "部分"));
         if (player->zone != boss.zone) reportKill(*player);
         if (player != &killer) world.reportDeed(*player, {Deed::bossKilled, 1, boss.row->monsterId});
       } else world.mail(attacker.id, {"首领奖励", "你参与讨伐的" + boss.row->name + "已被击败。", goods});
