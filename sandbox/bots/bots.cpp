@@ -168,7 +168,7 @@ bool Bots::continueHunt(Player& player, Bot& bot) {
   auto* skill = Fight::basicAttackOf(player.hero.career);
   bool canAttack = skill && distance(player.place, monster->place) <= std::max(skill->distance, MIN_ATTACK_DISTANCE);
   if (!canAttack) return walkTo(player, bot, {monster->place.x - 50, monster->place.y});
-  world.fight.strike(player, {monster}, *skill, 1, monster->place);
+  world.fight.strike({player, *skill}, {monster}, monster->place);
   return true;
 }
 

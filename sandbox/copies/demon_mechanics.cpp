@@ -75,7 +75,7 @@ class OilCave : public Demons {
     for (auto& [id, monster] : run.zone.monsters)
       if (monster.isAlive() && monster.row->monsterId != JAR_ID && distance(monster.place, place) < RADIUS) burned.push_back(&monster);
     auto* fire = allTemplates::skillTemplateList->getTemplate(FIRE_SKILL_ID);
-    if (fire && !burned.empty()) world.fight.strike(player, burned, *fire, FIRE_LEVEL, place);
+    if (fire && !burned.empty()) world.fight.strike({player, *fire, FIRE_LEVEL}, burned, place);
   }
 };
 

@@ -126,7 +126,7 @@ void DungeonBots::act(Player& player, Bot& bot) {
   if (enemyDistance > attackDistance) return walkTo(player, findAttackPlace(player, *enemy, attackDistance * 0.7));
   if (player.path.size() > 1) return;
   bot.actsAtMs = world.nowMs + ATTACK_INTERVAL_MS;
-  world.fight.strike(player, {enemy}, *skill, 1, enemy->place);
+  world.fight.strike({player, *skill}, {enemy}, enemy->place);
 }
 
 void DungeonBots::revive(Player& player, const Bot& bot) {

@@ -314,7 +314,7 @@ class BossMoves : public Feature {
 
   void showMarks(Monster& boss, const Battle& battle) {
     auto showMark = [&](int skillId, MapPoint place) {
-      if (auto* mark = allTemplates::skillTemplateList->getTemplate(skillId)) world.fight.strike(boss, {}, *mark, 1, place);
+      if (auto* mark = allTemplates::skillTemplateList->getTemplate(skillId)) world.fight.strike({boss, *mark}, {}, place);
     };
     for (MapPoint place : battle.places) showMark(battle.move.kind == BossMove::shockwave ? WIDE_MARK_SKILL_ID : MARK_SKILL_ID, place);
     if (battle.move.kind == BossMove::storm) showMark(REFUGE_MARK_SKILL_ID, battle.refuge);
@@ -352,7 +352,7 @@ class BossMoves : public Feature {
       std::vector<Fighter*> targets;
       for (auto* player : playersIn(boss, {place}, battle.move))
         if (!battle.unwarnedIds.contains(player->id) && hitPlayers.insert(player).second) targets.push_back(player);
-      if (auto* skill = skillOf(battle.move)) world.fight.strike(boss, targets, *skill, skillLevel, place, minDamagePercent(boss));
+      if (auto* skill = skillOf(battle.move)) world.fight.strike({boss, *skill, skillLevel, minDamagePercent(boss)}, targets, place);
     }
     battle.hasMissed = hitPlayers.empty();
     if (battle.hasMissed) daze(boss);

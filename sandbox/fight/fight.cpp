@@ -28,14 +28,6 @@ constexpr int MAX_POSITION_ERROR = 200;         // px by which a target's positi
 constexpr int AREA_SKILL_RANGE = 150;           // px around the target
 constexpr int MONSTER_SKILL_ID = 9;
 
-// One use of a skill, whoever it hits.
-struct Blow {
-  Fighter& attacker;
-  const SkillTemplateInfo& skill;
-  int skillLevel = 1;
-  int minDamagePercent = 0;  // see Fight::strike()
-};
-
 Fight::Fight(World& theWorld) : Feature(theWorld) {
   for (auto type : {MessageType::PLAYER_ATTACK, MessageType::DATISKILL})
     on(type, [this](Player& player, auto& request) { attack(player, request); });
@@ -160,7 +152,7 @@ void Fight::useSkill(Player& player, const Blow& blow, const AttackRequest& requ
     int64_t missingHp = player.powers.maxHP - player.hp;
     spareHealing_[player] = {std::max<int64_t>(0, healingOf(player, blow.skillLevel) - missingHp), world.nowMs + SPARE_HEALING_MS};
   }
-  strike(attacker, targets, skill, blow.skillLevel, {request.x, request.y});
+  strike(blow, targets, {request.x, request.y});
 }
 
 bool Fight::mayAttack(const Player& player, const Player& target) const {
@@ -256,8 +248,9 @@ static void turnToTarget(Fighter& attacker, MapPoint target) {
   attacker.turnTo({target.x, isBeside ? attacker.place.y : target.y});
 }
 
-void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at,
-                   int minDamagePercent) {
+void Fight::strike(const Blow& blow, const std::vector<Fighter*>& targets, MapPoint at) {
+  Fighter& attacker = blow.attacker;
+  const SkillTemplateInfo& skill = blow.skill;
   attacker.foughtAtMs = world.nowMs;
   attacker.attackedAtMs = world.nowMs;
   if (!skill.isToSelf()) {
@@ -267,18 +260,18 @@ void Fight::strike(Fighter& attacker, const std::vector<Fighter*>& targets, cons
   TargetAttack attack{.kind = attacker.kind,
                       .attackerId = attacker.id,
                       .skillId = skill.templateId,
-                      .skillLevel = level,
+                      .skillLevel = blow.skillLevel,
                       .x = at.x,
                       .y = at.y,
                       .state = attacker.state};
   std::vector<int> damages;
   for (auto* target : targets) {
-    Hit hit = skill.isToSelf() ? healingHit(*target, level) : randomHit(world, {attacker, skill, level, minDamagePercent}, *target);
+    Hit hit = skill.isToSelf() ? healingHit(*target, blow.skillLevel) : randomHit(world, blow, *target);
     if (!skill.isToSelf()) {
       target->foughtAtMs = world.nowMs;
       target->state |= RoleState::fighting;
     }
-    if (minDamagePercent > 0 && hit.hpChange < 0) addBuff(*target, WOUNDED, WOUND_MS);
+    if (blow.minDamagePercent > 0 && hit.hpChange < 0) addBuff(*target, WOUNDED, WOUND_MS);
     target->hp += hit.hpChange;
     damages.push_back(-hit.hpChange);
     if (!target->isAlive()) target->state = RoleState::common | RoleState::dead;

@@ -10,7 +10,15 @@ struct SkillTemplateInfo;
 
 namespace sandbox {
 
-struct Blow;
+// One use of a skill, whoever it hits.
+struct Blow {
+  Fighter& attacker;
+  const SkillTemplateInfo& skill;
+  int skillLevel = 1;
+  // Above 0, it is a heavy blow. It never misses and leaves a wound. Whatever the target's armour, it costs at least this part of the full
+  // health, and 1 % more for each level that the attacker is above the target.
+  int minDamagePercent = 0;
+};
 
 class Fight : public Feature {
  public:
@@ -22,10 +30,7 @@ class Fight : public Feature {
   void step() override;          // ends the fighting state of players after a while, and heals them
   void stepMap(Zone&) override;  // ends buffs
   void onSecond() override;      // heals new wounds with what a healing skill has left over
-  // With `minDamagePercent`, it is a heavy blow. It never misses and leaves a wound. Whatever the target's armour, it costs at least this
-  // part of the full health, and 1 % more for each level that the attacker is above the target.
-  void strike(Fighter& attacker, const std::vector<Fighter*>& targets, const SkillTemplateInfo& skill, int level, MapPoint at,
-              int minDamagePercent = 0);
+  void strike(const Blow& blow, const std::vector<Fighter*>& targets, MapPoint at);
   // The follower is the owner's pet or child companion.
   void attackWithFollower(Player& owner, SceneObjType::Type kind, const Powers& powers, const SkillTemplateInfo& skill,
                           const AttackRequest& request);

@@ -261,7 +261,7 @@ void Monsters::attack(Zone& zone, Monster& monster, Player& player) {
   if (world.nowMs < monster.attacksAtMs) return;
   monster.attacksAtMs = world.nowMs + ATTACK_INTERVAL_MS;
   holdStill(monster, ATTACK_DURATION_MS);
-  if (auto* skill = Fight::basicAttackOf(CareerType::careerNone)) world.fight.strike(monster, {&player}, *skill, 1, player.place);
+  if (auto* skill = Fight::basicAttackOf(CareerType::careerNone)) world.fight.strike({monster, *skill}, {&player}, player.place);
 }
 
 bool Monsters::takePosition(Zone& zone, Monster& monster, const Player& player) {

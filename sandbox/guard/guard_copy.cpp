@@ -105,7 +105,7 @@ class GuardCopy : public CopyKind {
     for (auto [kind, guard] : defenceOf(run).summoned) {
       auto* monster = firstAttacker(run);
       if (!monster || !skill) return;
-      world.fight.strike(*guard, {monster}, *skill, 4 * defenceOf(run).stars[kind], monster->place);
+      world.fight.strike({*guard, *skill, 4 * defenceOf(run).stars[kind]}, {monster}, monster->place);
       if (!monster->isAlive()) world.callHook(&Feature::onMonsterKilled, *monster, *copies().members(run).front());
     }
   }

@@ -267,7 +267,7 @@ class Server {
     if (player.isOnMap && player.isAlive())
       for (auto& [id, monster] : player.zone->monsters)
         if (monster.isAlive()) monsters.push_back(&monster);
-    if (!monsters.empty()) game_->world.fight.strike(player, monsters, *skill, SKILL_LEVEL, player.place);
+    if (!monsters.empty()) game_->world.fight.strike({player, *skill, SKILL_LEVEL}, monsters, player.place);
   }
 
   void passTime() {

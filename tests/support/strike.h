@@ -8,6 +8,6 @@
 inline void strikeUntilHurt(sandbox::Fight& fight, sandbox::Fighter& attacker, sandbox::Fighter& target, int career) {
   int hpBefore = target.hp;
   auto& skill = *sandbox::Fight::basicAttackOf(Career{career});
-  for (int blow = 0; blow < 100 && target.hp >= hpBefore; ++blow) fight.strike(attacker, {&target}, skill, 1, target.place);
+  for (int blow = 0; blow < 100 && target.hp >= hpBefore; ++blow) fight.strike({attacker, skill}, {&target}, target.place);
   ASSERT_LT(target.hp, hpBefore);
 }

@@ -19,7 +19,7 @@ inline void knockDown(sandbox::Fighter& attacker, sandbox::Fighter& target, int 
   auto& skill = *sandbox::Fight::basicAttackOf(Career{attacker.kind == SceneObjType::player ? 1 : 0});
   for (int blow = 0; blow < maxBlows && target.isAlive(); ++blow) {
     target.hp = 1;
-    server().world.fight.strike(attacker, {&target}, skill, 1, target.place);
+    server().world.fight.strike({attacker, skill}, {&target}, target.place);
   }
 }
 

@@ -40,7 +40,7 @@ TEST_F(SmallWorldTest, ABadlyWoundedHeroDrinksAPotion) {
   auto drunkWhenStruckAt = [&](int hp) {
     int carried = game.world.bag.count(player.hero, POTION);
     player.hp = hp;
-    game.world.fight.strike(hare, {&player}, *sandbox::Fight::basicAttackOf(Career{0}), 1, player.place);
+    game.world.fight.strike({hare, *sandbox::Fight::basicAttackOf(Career{0})}, {&player}, player.place);
     return carried - game.world.bag.count(player.hero, POTION);
   };
   int half = player.powers.maxHP / 2;

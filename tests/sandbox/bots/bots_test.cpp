@@ -37,7 +37,7 @@ TEST_F(SmallWorldTest, BotsLeaveAMonsterToTheHumanPlayerWhoAttacksIt) {
   for (int seconds = 0; seconds < 300 && hunted() == hares.end(); ++seconds) clock.advance(1000);
   ASSERT_NE(hunted(), hares.end());
   auto& prey = hunted()->second;
-  game.world.fight.strike(player, {&prey}, *sandbox::Fight::basicAttackOf(Career{1}), 1, prey.place);
+  game.world.fight.strike({player, *sandbox::Fight::basicAttackOf(Career{1})}, {&prey}, prey.place);
   EXPECT_EQ(prey.targetId, anna.id);
   int left = prey.hp;
   clock.advance(6000);  // longer than bots pause between two blows

@@ -62,7 +62,7 @@ TEST_F(GameTablesTest, ABrokenJarOfOilBurnsTheDemonsAroundIt) {
   auto isJar = [](auto& entry) { return entry.second.row->monsterId == JAR; };
   auto& jar = std::ranges::find_if(monsters, isJar)->second;
   for (int blow = 0; blow < 50 && jar.isAlive(); ++blow)
-    game.world.fight.strike(player, {&jar}, *sandbox::Fight::basicAttackOf(Career{1}), 1, jar.place);
+    game.world.fight.strike({player, *sandbox::Fight::basicAttackOf(Career{1})}, {&jar}, jar.place);
   clock.advance(1000);
   auto isUnhurt = [](auto& entry) { return entry.second.hp == entry.second.powers.maxHP; };
   EXPECT_EQ(std::ranges::count_if(monsters, isUnhurt), std::ranges::count_if(monsters, isJar) - 1) << "only the other jars are unhurt";

@@ -135,7 +135,7 @@ TEST_F(EventCopies, NewcomersToTheWarOfTheCampsJoinTheEmptiestCampAndNobodyIsHur
   auto &reader = *world.player(anna.id), &foe = *world.player(bo.id);
   auto wounds = [&] {
     int before = reader.hp;
-    for (int i = 0; i < 10; ++i) world.fight.strike(foe, {&reader}, *sandbox::Fight::basicAttackOf(MAN), 1, reader.place);
+    for (int i = 0; i < 10; ++i) world.fight.strike({foe, *sandbox::Fight::basicAttackOf(MAN)}, {&reader}, reader.place);
     return before - reader.hp;
   };
   EXPECT_GT(wounds(), 0);

@@ -38,7 +38,7 @@ TEST_F(SmallWorldTest, ABossAndItsHelpersTurnToTheHeroWhoGoesOnFighting) {
   boss.hp = 700'000;
   boss.powers.maxHP = 1'000'000;
   auto strikes = [&](const FakePlayer& one) {
-    game.world.fight.strike(*game.world.player(one.id), {&boss}, *sandbox::Fight::basicAttackOf(Career{1}), 1, boss.place);
+    game.world.fight.strike({*game.world.player(one.id), *sandbox::Fight::basicAttackOf(Career{1})}, {&boss}, boss.place);
     clock.advance(1000);
   };
   auto hunters = [&](const FakePlayer& one) {
@@ -151,7 +151,7 @@ TEST_F(SmallWorldTest, AHeavyBlowCostsAHeroMoreTheFurtherTheAttackerIsAboveTheHe
   equal.level = boss.level;
   weaker.level = boss.level - 15;
   for (auto* player : {&equal, &weaker}) player->hp = player->powers.maxHP = 1'000'000;
-  game.world.fight.strike(boss, {&equal, &weaker}, *sandbox::Fight::basicAttackOf(Career{0}), 1, boss.place, 20);
+  game.world.fight.strike({boss, *sandbox::Fight::basicAttackOf(Career{0}), 1, 20}, {&equal, &weaker}, boss.place);
   EXPECT_EQ(equal.hp, 800'000);
   EXPECT_EQ(weaker.hp, 650'000);
 }
@@ -295,7 +295,7 @@ TEST_F(GameTablesTest, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
   };
   auto& blow = *sandbox::Fight::basicAttackOf(Career{1});
   auto countHardHits = [&] {  // of ten blows
-    for (int i = 0; i < 10; ++i) game.world.fight.strike(player, {&boss}, blow, 1, boss.place);
+    for (int i = 0; i < 10; ++i) game.world.fight.strike({player, blow}, {&boss}, boss.place);
     clock.advance(100);
     int count = 0;
     while (auto attack = anna.receive(MessageType::TARGET_ATTACK, 0))
@@ -308,7 +308,7 @@ TEST_F(GameTablesTest, ABossStrikesOnlyWhereItHasWarnedAndIsDazedIfItMisses) {
     MapPoint place{boss.home.x - 150, boss.home.y};
     player.powers.maxHP = player.hp = 1'000'000;  // so that the hero survives
     game.world.travel.setPlace(player, place);
-    game.world.fight.strike(player, {&boss}, blow, 1, boss.place);
+    game.world.fight.strike({player, blow}, {&boss}, boss.place);
     for (int i = 0; i < 100 && !countTargets(MARK); ++i) clock.advance(50);
     game.world.travel.setPlace(player, {place.x + step.x, place.y + step.y});
     clock.advance(2100);  // until the boss strikes

@@ -74,7 +74,7 @@ TEST_F(TrialServerTest, ARevivedHeroCannotBeHurtForAMomentInABattle) {
   auto &fallen = *world.player(anna.id), &foe = *world.player(bo.id);
   auto woundsOfTenBlows = [&] {
     int before = fallen.hp;
-    for (int i = 0; i < 10; ++i) world.fight.strike(foe, {&fallen}, *sandbox::Fight::basicAttackOf(MAN), 1, fallen.place);
+    for (int i = 0; i < 10; ++i) world.fight.strike({foe, *sandbox::Fight::basicAttackOf(MAN)}, {&fallen}, fallen.place);
     return before - fallen.hp;
   };
   world.give(fallen, {sandbox::gold(10)});
@@ -119,7 +119,7 @@ TEST_F(GameTablesTest, AHeavyBlowHitsForSureAndSpoilsHealing) {
   healAndCountTenths();
   auto& wolf = game.world.monsters.spawn(*player.zone, allTemplates::monsterTemplateList->getTemplates()[0], player.place);
   auto strikeHeavily = [&](int minDamagePercent) {
-    game.world.fight.strike(wolf, {&player}, *sandbox::Fight::basicAttackOf(Career{0}), 1, player.place, minDamagePercent);
+    game.world.fight.strike({wolf, *sandbox::Fight::basicAttackOf(Career{0}), 1, minDamagePercent}, {&player}, player.place);
   };
   strikeHeavily(MIN_DAMAGE_PERCENT);
   EXPECT_LE(player.hp, 8 * tenth + 9);
@@ -148,7 +148,7 @@ TEST_F(GameTablesTest, AStrongSkillHurtsMonstersMoreThanOtherPlayers) {
     constexpr int BLOWS = 100, LIFE = 1'000'000'000;
     target.powers = {LIFE};
     target.hp = LIFE;
-    for (int blow = 0; blow < BLOWS; ++blow) game.world.fight.strike(player, {&target}, skill, 1, target.place);
+    for (int blow = 0; blow < BLOWS; ++blow) game.world.fight.strike({player, skill}, {&target}, target.place);
     return (LIFE - target.hp) / BLOWS;
   };
   auto& plain = *sandbox::Fight::basicAttackOf(Career{1});
@@ -176,7 +176,7 @@ TEST_F(GameTablesTest, EachAttributeCountsInAFight) {
   auto damage = [&] {
     constexpr int LIFE = 1'000'000, BLOWS = 2000;
     target.hp = LIFE;
-    for (int i = 0; i < BLOWS; ++i) game.world.fight.strike(player, {&target}, *sandbox::Fight::basicAttackOf(Career{1}), 1, player.place);
+    for (int i = 0; i < BLOWS; ++i) game.world.fight.strike({player, *sandbox::Fight::basicAttackOf(Career{1})}, {&target}, player.place);
     return LIFE - target.hp;
   };
   for (auto& each : cases) {

@@ -30,7 +30,7 @@ TEST_F(GameTablesTest, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWher
   std::vector<MapPoint> lamps;
   size_t hitCount = 0;
   for (int i = 0; i < 600 && dragon.isAlive(); ++i) {
-    game.world.fight.strike(player, {&dragon}, *sandbox::Fight::basicAttackOf(Career{1}), 1, dragon.place);
+    game.world.fight.strike({player, *sandbox::Fight::basicAttackOf(Career{1})}, {&dragon}, dragon.place);
     clock.advance(100);
     std::vector<MapPoint> marks, refuges{dragon.place};
     while (auto attack = anna.receive(MessageType::TARGET_ATTACK, 0)) {
