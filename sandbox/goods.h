@@ -22,6 +22,9 @@ using Goods = std::vector<GoodsEntry>;
 // Currencies without a template id. A server feature may define its own points with any other id below 0.
 enum : int { ANY_GOLD = -1, VIP_SCORE = -2 };
 
+// Items that several server features give.
+constexpr int STRENGTH_STONE_ID = 101001, AWAKENING_STONE_ID = 712001;
+
 inline GoodsEntry gold(int count) { return {CategoryType::goldItem, count}; }
 inline GoodsEntry boundGold(int count) { return {CategoryType::bindGoldItem, count}; }
 inline GoodsEntry anyGold(int count) { return {ANY_GOLD, count}; }  // a price in either kind of gold; bound gold is taken first

@@ -122,8 +122,7 @@ void Ladders::onLevelUp(Player& player, int previousLevel) {
 }
 
 UseResult Ladders::useItem(Player& player, const GoodsTemplateInfo& goods, int count) {
-  constexpr int STONE_ID = 101001;
-  static const std::map<int, Goods> CONTENTS{{ArenaInfo::GIFT, {{STONE_ID, 3}, copper(5000)}},
+  static const std::map<int, Goods> CONTENTS{{ArenaInfo::GIFT, {{STRENGTH_STONE_ID, 3}, copper(5000)}},
                                              {ArenaInfo::HONOUR_CHEST, {honour(1000)}},
                                              {ArenaInfo::PRESTIGE_CHEST, {prestige(1000)}}};
   auto* contents = findIn(CONTENTS, goods.templateId);

@@ -35,7 +35,7 @@ class Careers : public Feature {
 
  private:
   static constexpr int AWAKENED_CAREER_OFFSET = 10, PLAN_COUNT = SkillItemList::PLANS;
-  static constexpr int AWAKENING_STONE_ID = 712001, SECRET_SCROLL_ID = 712002;
+  static constexpr int SECRET_SCROLL_ID = 712002;
 
   struct Progress {
     int awakeningSteps = 0;

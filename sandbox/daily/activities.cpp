@@ -40,11 +40,10 @@ constexpr CountedDeed COUNTED_DEEDS[] = {
 
 // The daily chests. A chest's id is the number of activity points that opens it.
 Awards chestsAt(int points) {
-  constexpr int STONE = 101001;
   std::array<Goods, ActivityInfo::AWARD_POINTS.size()> contents = {{{copper(10000)},
-                                                                    {copper(20000), {STONE, 5}},
+                                                                    {copper(20000), {STRENGTH_STONE_ID, 5}},
                                                                     {copper(30000), boundGold(10)},
-                                                                    {{STONE, 10}, boundGold(20)},
+                                                                    {{STRENGTH_STONE_ID, 10}, boundGold(20)},
                                                                     {copper(50000), boundGold(50)}}};
   Awards chests;
   for (size_t i = 0; i < contents.size(); ++i) {

@@ -24,7 +24,6 @@ class Rings : public Feature {
 
  private:
   static constexpr int RINGS_PER_DAY = QuickFinishRequest::RINGS_PER_DAY, COPPER_PER_EXCHANGE = 1000;
-  static constexpr int STONE_ID = 101001, AWAKENING_STONE_ID = 712001;
 
   struct Chain {
     int taskId = 0;  // task of the running ring, 0 = none
@@ -185,7 +184,7 @@ class Rings : public Feature {
 
   UseResult useItem(Player& player, const GoodsTemplateInfo& goods, int count) override {
     if (goods.templateId != LOOP.giftId && goods.templateId != GUILD.giftId) return UseResult::notMine;
-    world.give(player, times({{goods.templateId == LOOP.giftId ? STONE_ID : CategoryType::SKILL_BOOK, 5}, boundGold(20)}, count));
+    world.give(player, times({{goods.templateId == LOOP.giftId ? STRENGTH_STONE_ID : CategoryType::SKILL_BOOK, 5}, boundGold(20)}, count));
     return UseResult::used;
   }
 

@@ -132,8 +132,8 @@ class Smith : public Feature {
   }
 
   void equipForTrial(Player& player) override {
-    constexpr int PLAIN_STONE_ID = 101001, FINE_STONE_ID = 103079, FIRE_ID = 706011, IRON_ID = 706012, TENTH_PIECE_ID = 706031;
-    world.give(player, {{PLAIN_STONE_ID, 198}, {FINE_STONE_ID, 99}, {FIRE_ID, 60}, {IRON_ID, 60}, {TENTH_PIECE_ID, 1}});
+    constexpr int FINE_STONE_ID = 103079, FIRE_ID = 706011, IRON_ID = 706012, TENTH_PIECE_ID = 706031;
+    world.give(player, {{STRENGTH_STONE_ID, 198}, {FINE_STONE_ID, 99}, {FIRE_ID, 60}, {IRON_ID, 60}, {TENTH_PIECE_ID, 1}});
     wearFromBag(player.hero, TENTH_PIECE_ID);
   }
 };

@@ -81,11 +81,11 @@ void Gathering::finish(Player& player) {
 void Gathering::take(Player& player, const Spot& spot) {
   world.reportDeed(player, {Deed::gathered, 1, spot.row->templateId});
   if (!Fight::isOrdinaryMap(*player.zone)) return;
-  constexpr int FORGING_STONE_ID = 101001, SKILL_PAGE_ID = 100116, COPPER_FACTOR = 30;
+  constexpr int COPPER_FACTOR = 30;
   Goods found{copperFound(spot.row->minLevel)};
   if (isTreasure(*player.zone, spot)) {
     found = times(found, COPPER_FACTOR);
-    append(found, {{FORGING_STONE_ID, 3}, {SKILL_PAGE_ID, 1}});
+    append(found, {{STRENGTH_STONE_ID, 3}, {CategoryType::SKILL_BOOK, 1}});
   }
   world.give(player, found);
 }

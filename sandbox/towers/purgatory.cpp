@@ -18,7 +18,7 @@ class Purgatory : public CopyKind {
   }
 
  private:
-  static constexpr int ID = CopyId::LIANYU, MINION_ID = 10821, STRENGTH_STONE_ID = 101001;
+  static constexpr int ID = CopyId::LIANYU, MINION_ID = 10821;
   static constexpr int BOT_FLOORS_PER_LEVEL = 3;
   using Rules = PurgatoryRules;
   struct ClaimedChests {
