@@ -150,7 +150,7 @@ void AttackTester::cast(const Ref<SkillItemInfo>& skill, SceneObjInfo& target) {
   if (row.isForeword()) ahead = player->findPointForeword(static_cast<float>(row.distance - EXTRA_RANGE));
   Point aim = ahead.value_or(target.getPosition());
   startCooldown(*skill, models::skillList->getSkills());
-  isDone(*skill);
+  dropPending(*skill);
   if (row.isToSelf()) walkTester_.stopWalk();
   else walkTester_.stopMoving();
   if (!row.isDefault() && !row.isCopySkill()) SceneSkillView::show(row, aim, ColorType::COLORRED);
@@ -233,7 +233,7 @@ void AttackTester::useOnSelf(const Ref<SkillItemInfo>& skill) {
   pending_.isKeptAfterFight = isInShortPause(*skill);
   if (!skill->getCanUse()) return;
   doAttack(skill);
-  isDone(*skill);  // even if it could not be cast
+  dropPending(*skill);  // even if it could not be cast
 }
 
 void AttackTester::useOnTarget(const SkillItemInfo& skill, const SkillTemplateInfo& row) {
@@ -245,7 +245,7 @@ void AttackTester::useOnTarget(const SkillItemInfo& skill, const SkillTemplateIn
   if (skill.getCanUse()) startAttack();
 }
 
-void AttackTester::isDone(const SkillItemInfo& skill) {
+void AttackTester::dropPending(const SkillItemInfo& skill) {
   if (pending_.current.get() == &skill) pending_.current = std::exchange(pending_.next, nullptr);
 }
 

@@ -44,7 +44,7 @@ class AttackTester : public Owner {
   void makePending(const Ref<SkillItemInfo>& skill);
   void useOnSelf(const Ref<SkillItemInfo>& skill);
   void useOnTarget(const SkillItemInfo& skill, const SkillTemplateInfo& row);
-  void isDone(const SkillItemInfo& skill);  // called when it was cast: the next tapped skill takes its place
+  void dropPending(const SkillItemInfo& skill);  // the next tapped skill takes its place
   void clearCurrentSkill() { pending_ = {}; }
 
   struct PendingSkills {  // which the player has tapped, and which are still to be cast
