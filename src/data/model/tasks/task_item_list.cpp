@@ -18,8 +18,6 @@ Model<TaskItemList> models::taskItemList;
 using namespace GlobalEventType;
 using namespace TaskStaticInfo;
 
-constexpr int RUNS_TRIGGERS = 2;  // value of `kind` for a task that the player has just handed in, so that its triggers run
-
 // Once a mission has been handed in, the walk back to its NPC that was planned for after the next dungeon has no purpose.
 static void cancelWalkBack(const TaskMissionTemplateInfo* mission) {
   if (!mission) return;
@@ -44,7 +42,7 @@ void TaskItemList::applySubmission(const TaskUpdate::Task& entry) {
   }
   completeList_[entry.taskId] = {entry.dayLeftCount, entry.finishDate};
   auto* row = allTemplates::taskTemplateList->getTemplate(entry.taskId);
-  if (entry.kind == RUNS_TRIGGERS && row && !row->submitTriggers.empty()) models::tutorialInfo->startLesson(*row);
+  if (entry.kind == TaskUpdate::Task::justHandedIn && row && !row->submitTriggers.empty()) models::tutorialInfo->startLesson(*row);
   else if (!globalData.firstUpdateTask) models::tutorialInfo->rememberSubmission(0);
   removeTask(entry.taskId);
 }
