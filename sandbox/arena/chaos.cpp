@@ -249,10 +249,13 @@ void Chaos::startBattle(const std::vector<Player*>& captains) {
   }
 }
 
-MapPoint Chaos::assignPlace(Run& run, Player& player) {
+void Chaos::onEntering(Run& run, Player& player) {
   bool isRed = contains(battleOf(run).teams[1], player.id);
   player.side = isRed ? WarInfo3V3::red : WarInfo3V3::blue;
-  return world.randomPointNear(isRed ? RED_CAMP : BLUE_CAMP, 20, 60);
+}
+
+MapPoint Chaos::arrivalPlace(Run&, const Player& player) {
+  return world.randomPointNear(player.side == WarInfo3V3::red ? RED_CAMP : BLUE_CAMP, 20, 60);
 }
 
 static bool isExpected(const Run& run, int64_t id) { return contains(run.members, id) || run.disconnected.contains(id); }

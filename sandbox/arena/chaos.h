@@ -60,7 +60,8 @@ class Chaos : public Match, Lobby {
   bool joinsRed(const Battle& battle, const Team& lobby);
   void startBattle(const std::vector<Player*>& captains);
   std::vector<Player*> groupByTeam(std::vector<Player*> captains);
-  MapPoint assignPlace(Run& run, Player& player) override;
+  void onEntering(Run& run, Player& player) override;
+  MapPoint arrivalPlace(Run& run, const Player& player) override;
   void onBegin(Run& run) override;
   void onArrival(Run& run, Player& player) override;
   void fillSeats(Run& run);

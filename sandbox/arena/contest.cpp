@@ -116,10 +116,8 @@ class Contest : public Match {
     return side;
   }
 
-  MapPoint assignPlace(Run& run, Player& player) override {
-    player.side = freeSide(run);
-    return CORNERS[player.side - 1];
-  }
+  void onEntering(Run& run, Player& player) override { player.side = freeSide(run); }
+  MapPoint arrivalPlace(Run&, const Player& player) override { return CORNERS[player.side - 1]; }
 
   void onArrival(Run& run, Player& player) override {
     if (run.state == Run::running && run.tallies[player.id].endedAt != ServerTime::never) return copies().leave(player);

@@ -147,10 +147,8 @@ class Duels : public Match {
   }
 
   static int64_t& winnerIdOf(Run& run) { return dataOf<int64_t>(run); }  // 0 = none
-  MapPoint assignPlace(Run& run, Player& player) override {
-    player.side = static_cast<int>(run.members.size());
-    return CORNERS[player.side - 1];
-  }
+  void onEntering(Run& run, Player& player) override { player.side = static_cast<int>(run.members.size()); }
+  MapPoint arrivalPlace(Run&, const Player& player) override { return CORNERS[player.side - 1]; }
   void onBegin(Run& run) override {
     if (run.members.size() == std::size(CORNERS)) return;
     auto& player = *copies().members(run).front();

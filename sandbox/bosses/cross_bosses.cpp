@@ -45,9 +45,9 @@ class CrossBosses : public TimedCopy {
     auto* guild = world.feature<Guilds>().findByMember(heroId);
     return guild ? static_cast<int>(guild->id) + 1 : 1;
   }
-  MapPoint arrivalPlace(Run& run, Player& player) override {
+  void onEntering(Run& run, Player& player) override {
+    TimedCopy::onEntering(run, player);
     player.side = sideOf(player.id);
-    return TimedCopy::arrivalPlace(run, player);
   }
 
   void onMonsterHit(Monster& monster, Player& attacker, int damage) override {

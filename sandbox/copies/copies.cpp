@@ -189,7 +189,8 @@ void Copies::addMember(Run& run, Player& player) {
   run.members.push_back(player.id);
   run.tallies.try_emplace(player.id);
   player.state = RoleState::common;
-  player.revivalPlace = run.kind.assignPlace(run, player);
+  run.kind.onEntering(run, player);
+  player.revivalPlace = run.kind.arrivalPlace(run, player);
 
   // In a shared dungeon, such as the quiz, the client takes an ENTER_COPY with the count 1 for a refusal. COPY_ENTER_IN always lets the
   // player in.
@@ -358,7 +359,7 @@ bool Copies::mailAward(Run& run, int64_t heroId) {
   absent.id = heroId;
   absent.hero = *world.hero(heroId);
   absent.level = absent.hero.level;
-  run.kind.assignPlace(run, absent);  // sets the hero's side, on which hasWon() depends
+  run.kind.onEntering(run, absent);  // sets the hero's side, on which hasWon() depends
   Goods award = run.kind.hasWon(run, absent) ? run.kind.reward(run, absent) : Goods{};
   if (award.empty()) return false;
   mailUnclaimed(world, heroId, run.copy.name + "奖励", award);

@@ -22,7 +22,7 @@ bool CopyKind::canJoin(Run& run, const Player&, const CopyMissionTemplateInfo& m
   return run.mission == &mission && hasTimeLeft;
 }
 
-MapPoint CopyKind::assignPlace(Run& run, Player&) {
+MapPoint CopyKind::arrivalPlace(Run& run, const Player&) {
   MapPoint middle = run.zone.ground->middle();
   return world.randomPointNear({middle.x - 160, middle.y}, 20, 60);
 }

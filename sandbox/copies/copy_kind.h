@@ -90,8 +90,9 @@ class CopyKind : public Feature {
   virtual bool admit(Player&, const CopyMissionTemplateInfo&) { return true; }
   // Whether a player who enters this mission of a shared dungeon joins this run. By default, if it is the same mission and has time left.
   virtual bool canJoin(Run&, const Player&, const CopyMissionTemplateInfo& mission);
-  // Where the player arrives and revives; may also set the player's side.
-  virtual MapPoint assignPlace(Run&, Player&);
+  // The player enters, for the first time or again after a lost connection. Sets the player's side, if the dungeon has sides.
+  virtual void onEntering(Run&, Player&) {}
+  virtual MapPoint arrivalPlace(Run&, const Player&);   // where the player arrives and revives
   virtual MapPoint monsterPlace(Run& run);              // for the next monster of a wave
   virtual void onBegin(Run& run);                       // the first player has loaded the map: starts the waves
   virtual void onArrival(Run&, Player&) {}              // the player has loaded the map

@@ -65,14 +65,12 @@ bool TimedCopy::admit(Player& player, const CopyMissionTemplateInfo&) {
   return reason.empty();
 }
 
-// Besides returning the place of arrival, sends the time to which the client's exit button counts down: the end of the round or, once the
-// round is over, the moment when all players are sent out.
-MapPoint TimedCopy::assignPlace(Run& run, Player& player) {
+// The exit button counts down to the end of the round or, once the round is over, to the moment when all players are sent out.
+void TimedCopy::onEntering(Run& run, Player& player) {
   ServerTime endsAt = run.endsAt != ServerTime::never ? run.endsAt : world.now() + run.copy.copyTime;
   int currentIconId = currentIcon().id;
   int iconId = currentIconId ? currentIconId : iconIds_.front();
   sendIcon(player, {iconId, true, world.secondOfDay(), world.secondOfDay() + world.secondsUntil(endsAt)});
-  return arrivalPlace(run, player);
 }
 
 void TimedCopy::onTimeUp(Run& run) { copies().endRun(run, Run::won); }

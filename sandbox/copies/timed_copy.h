@@ -15,9 +15,10 @@ class TimedCopy : public CopyKind {
   TimedCopy(World& theWorld, int copyId, std::vector<int> iconIds);  // an icon for each of the day's rounds
 
  protected:
-  virtual MapPoint arrivalPlace(Run& run, Player& player) { return CopyKind::assignPlace(run, player); }
   virtual std::string refusalReason(const Player&) { return {}; }  // empty if the player may enter and sees the icon
   bool admit(Player& player, const CopyMissionTemplateInfo&) override;
+  // Sends the time to which the client's exit button counts down. A subclass that overrides this must call it.
+  void onEntering(Run& run, Player& player) override;
   void onTimeUp(Run& run) override;
   void onNewDay(Player& player) override {
     if (!runOf(player)) sentIcons_[player] = {};  // the client has removed the icon, so it must be sent again
@@ -34,7 +35,6 @@ class TimedCopy : public CopyKind {
   std::string nextRoundText() const;
   bool mayEnter(const Player& player, int iconId);
   void sendIcon(Player& player, Icon icon);
-  MapPoint assignPlace(Run& run, Player& player) final;
   void onSecond() override;
 
   const int copyId_;

@@ -62,15 +62,14 @@ class ButterflyHunt : public TimedCopy {
     player.send(MessageType::YCDY_MON_TIME, {ServerTime{nextSwarmAtSeconds(run)}});
   }
 
-  MapPoint arrivalPlace(Run& run, Player& player) override {
-    if (!run.disconnected.contains(player.id)) {  // players who return after a disconnection keep their score
-      auto& progress = progress_[player.id];
-      mailUnclaimedRewards(player.id, progress);
-      progress.score = 0;
-      progress.paidScore = 0;
-      progress.catches.clear();
-    }
-    return TimedCopy::arrivalPlace(run, player);
+  void onEntering(Run& run, Player& player) override {
+    TimedCopy::onEntering(run, player);
+    if (run.disconnected.contains(player.id)) return;  // players who return after a disconnection keep their score
+    auto& progress = progress_[player.id];
+    mailUnclaimedRewards(player.id, progress);
+    progress.score = 0;
+    progress.paidScore = 0;
+    progress.catches.clear();
   }
 
   void onMonsterSlain(Run&, Monster& monster, Player& killer) override {

@@ -62,10 +62,11 @@ class CampWar : public TimedCopy {
     return soldiers(run).try_emplace(player.id, Soldier{info}).first->second.info.camp;
   }
 
-  MapPoint arrivalPlace(Run& run, Player& player) override {
+  void onEntering(Run& run, Player& player) override {
+    TimedCopy::onEntering(run, player);
     player.side = enlist(run, player, campFor(run, player));
-    return CAMP_PLACES[player.side - 1];
   }
+  MapPoint arrivalPlace(Run&, const Player& player) override { return CAMP_PLACES[player.side - 1]; }
 
   void onBegin(Run& run) override {
     for (auto* hero : world.bots.rivalsOf(copies().members(run).front()->hero, BOT_COUNT)) {

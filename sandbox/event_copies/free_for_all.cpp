@@ -11,9 +11,9 @@
 
 namespace sandbox {
 
-MapPoint FreeForAll::arrivalPlace(Run& run, Player& player) {
+void FreeForAll::onEntering(Run& run, Player& player) {
+  TimedCopy::onEntering(run, player);
   player.side = ownSide(player);
-  return TimedCopy::arrivalPlace(run, player);
 }
 
 void FreeForAll::addBots(Run& run, int count, MapPoint place) {

@@ -12,7 +12,7 @@ class FreeForAll : public TimedCopy {
   enum Buff : int { rooted = 12101, shielded, lucky };
   static constexpr int64_t BOT_REVENGE_DELAY_MS = 5000;
 
-  MapPoint arrivalPlace(Run& run, Player& player) override;
+  void onEntering(Run& run, Player& player) override;
   void addBots(Run& run, int count, MapPoint place);
   std::vector<Player*> botsIn(Run& run);
   void walkTo(Player& rival, MapPoint place);  // does nothing while the rival is rooted

@@ -45,10 +45,7 @@ class Quiz : public FreeForAll {
   static bool answersTrue(const Player& player) { return player.place.x <= MIDDLE_X; }
   MapPoint answerPlace(bool isTrue) { return world.randomPointNear({MIDDLE_X + (isTrue ? -220 : 220), ENTRY_Y}, 130, 70); }
 
-  MapPoint arrivalPlace(Run& run, Player& player) override {
-    FreeForAll::arrivalPlace(run, player);
-    return {MIDDLE_X, ENTRY_Y};
-  }
+  MapPoint arrivalPlace(Run&, const Player&) override { return {MIDDLE_X, ENTRY_Y}; }
 
   void onBegin(Run& run) override {
     Round round{{std::begin(STATEMENTS), std::end(STATEMENTS)}, 0, world.nowSeconds() + PAUSE_SECONDS};

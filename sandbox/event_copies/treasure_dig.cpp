@@ -85,10 +85,10 @@ class TreasureDig : public FreeForAll {
     sendStanding(player);
   }
 
-  MapPoint arrivalPlace(Run& run, Player& player) override {
+  void onEntering(Run& run, Player& player) override {
+    FreeForAll::onEntering(run, player);
     auto& tally = run.tallies[player.id];
     tally.score = tally.rewardedScore;
-    return FreeForAll::arrivalPlace(run, player);
   }
 
   // Pays the copper when the player leaves, because it can be stolen until then. The score becomes 0, so that absent players take no place

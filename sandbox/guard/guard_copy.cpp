@@ -32,10 +32,7 @@ class GuardCopy : public CopyKind {
 
   static MapPoint fairyPlace(const Run& run) { return {run.zone.ground->middle().x - 220, run.zone.ground->middle().y}; }
 
-  MapPoint assignPlace(Run& run, Player& player) override {
-    player.side = TEAM_SIDE;
-    return CopyKind::assignPlace(run, player);
-  }
+  void onEntering(Run&, Player& player) override { player.side = TEAM_SIDE; }
 
   // Here, `leftCount` is the number of waves that have begun, which the client shows as the current wave. `totalCount` is the number of all
   // waves.

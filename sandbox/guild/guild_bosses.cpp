@@ -112,10 +112,9 @@ class GuildBosses : public CopyKind {
     return guild && guild->id == battleOf(run).guildId && run.copy.copyId == mission.copyId;
   }
 
-  MapPoint assignPlace(Run& run, Player& player) override {
+  void onEntering(Run& run, Player& player) override {
     auto& guildId = battleOf(run).guildId;
     if (!guildId) guildId = guilds().findByMember(player.id)->id;  // the first member opens the dungeon for the guild
-    return CopyKind::assignPlace(run, player);
   }
 
   void onBegin(Run& run) override {

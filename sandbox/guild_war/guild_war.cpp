@@ -83,13 +83,14 @@ class GuildWar : public TimedCopy {
     return std::ssize(season.applicants()) < GuildWarRules::MIN_GUILDS ? "报名的帮派不足，今日休战" : "";
   }
 
-  MapPoint arrivalPlace(Run& run, Player& player) override {
+  void onEntering(Run& run, Player& player) override {
+    TimedCopy::onEntering(run, player);
     if (auto* guild = guilds().findByMember(player.id)) battle(run).enlist(player.hero, *guild);
     // A player who was expelled from the guild while disconnected is still in `soldiers`. The next call of onRunSecond() sends
     // this player out.
     player.side = battle(run).soldiers.at(player.id).side;
-    return campOf(player.side);
   }
+  MapPoint arrivalPlace(Run&, const Player& player) override { return campOf(player.side); }
 
   void onBegin(Run& run) override {
     auto& first = *copies().members(run).front();

@@ -80,10 +80,9 @@ class Realms : public CopyKind {
     auto* guild = world.feature<Guilds>().findByMember(player.id);
     return guild ? FIRST_GUILD_SIDE + static_cast<int>(guild->id % 1'000'000) : ownSide(player);
   }
-  MapPoint assignPlace(Run& run, Player& player) override {
+  void onEntering(Run&, Player& player) override {
     player.side = sideOf(player);
     stays_[player.id].runsSinceSeconds = world.nowSeconds();
-    return CopyKind::assignPlace(run, player);
   }
   void onLeaving(Run&, Player& player) override { stays_[player.id] = {remainingSeconds(player), stays_[player.id].boughtSeconds}; }
   void onNewDay(Player& player) override {
