@@ -228,6 +228,11 @@ TEST_F(TutorialTest, ADialogueBetweenTwoMissionsBeginsAgainUntilThePlayerHasSeen
   models::tutorialInfo->rememberSubmission(TASK);  // the connection is lost before the server has answered
   login(2);
   EXPECT_TRUE(has("dialogLabel"));
+
+  constexpr int PATROL = 37;  // nothing is told between its missions
+  for (int missionIndex : {0, 1}) models::taskItemList->apply({{{.taskId = PATROL, .missionIndex = missionIndex}}});
+  login(2);
+  EXPECT_TRUE(has("dialogLabel")) << "another task has only made progress";
 }
 
 TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {

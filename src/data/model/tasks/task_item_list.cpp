@@ -62,12 +62,13 @@ void TaskItemList::applyProgress(const TaskUpdate::Task& entry) {
   task->updateState();
   // Triggers can send the hero somewhere. They do not run after login, so that the player decides where to go.
   task->handlerTriggers(entry.justAccepted || !globalData.firstUpdateTask);
-  if (hasNewMission) models::tutorialInfo->watchMissionTriggers(*task);
+  auto* done = task->getPreMission();
+  if (hasNewMission && done && !done->finish2Trigger.empty()) models::tutorialInfo->watchMissionTriggers(*task);
+  else if (hasNewMission) models::tutorialInfo->rememberSubmission(0);
 
   // Updates the marks above the NPCs that offer or complete the task.
   auto* row = task->getTemplate();
   auto* now = task->getCurrentMission();
-  auto* done = task->getPreMission();
   if (entry.justAccepted && row) bus().dispatch(playerInfo_taskAccept, row->acceptNpc);
   if (hasNewMission && done) bus().dispatch(playerInfo_taskAccept, done->finishNpc);
   if (now && entry.justAccepted && task->state != finishNotSubmit) bus().dispatch(playerInfo_taskAccept, now->finishNpc);
