@@ -198,6 +198,10 @@ TEST_F(GameTablesTest, NobodyIsLedToADeedOnceMore) {
 TEST_F(GameTablesTest, ALessonThatFollowsAQuestIsOnlyForWhoNeedsIt) {
   constexpr int RUNS_LESSON = 2;
   const std::map<int, int> requests{{16, MessageType::GOODS_STRENGTH}, {44, MessageType::RIDER_ADVANCE}, {22, MessageType::BOX_MOVE}};
+  player.hero.quests[22] = {.finishedAtSeconds = 1};
+  anna.dropMessages();
+  game.world.quests.sendQuest(player, 22);
+  EXPECT_EQ(anna.expect(MessageType::TASK_UPDATE).tasks.at(0).kind, 0) << "there is no box to open";
   game.world.give(player, {{WOODEN_BOX, 1}});
   for (auto [quest, request] : requests)
     for (int kind : {RUNS_LESSON, 0}) {
