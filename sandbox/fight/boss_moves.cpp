@@ -47,6 +47,7 @@ class BossMoves : public Feature {
 
   struct Battle {
     const BossScript* script = nullptr;
+    int64_t beganAtMs = 0;
     enum { fighting, windingUp, leaping } phase = fighting;
     int64_t phaseEndsAtMs = 0;
     BossMove move;                  // the latest one
@@ -106,8 +107,10 @@ class BossMoves : public Feature {
 
   void beginBattle(Monster& boss, const BossScript& script, const Player& enemy) {
     visitors_.restoreWounds(boss, enemy);
-    boss.battle =
-        Battle{.script = &script, .phaseEndsAtMs = world.nowMs + FIRST_MOVE_DELAY_MS, .begunStages = countSkippedStages(boss, script)};
+    boss.battle = Battle{.script = &script,
+                         .beganAtMs = world.nowMs,
+                         .phaseEndsAtMs = world.nowMs + FIRST_MOVE_DELAY_MS,
+                         .begunStages = countSkippedStages(boss, script)};
   }
 
   void turnTo(Monster& boss, Battle& battle, const Player& enemy) {
@@ -271,7 +274,7 @@ class BossMoves : public Feature {
     bool isAwaited = battle.owesMove && (battle.hasMissed || boss.hp <= boss.minHp);
     if (battle.phase == Battle::fighting && isAwaited) return true;
     constexpr int64_t APPEARANCE_MS = 1000;  // until the clients show a boss that comes with its wave; before, its marks would be missing
-    bool isShown = world.nowMs >= battle.phaseEndsAtMs - FIRST_MOVE_DELAY_MS + APPEARANCE_MS;
+    bool isShown = world.nowMs >= battle.beganAtMs + APPEARANCE_MS;
     bool isFirstMove = battle.moveCount == 0 && isShown && !Fight::isOrdinaryMap(*boss.zone);
     bool triesAgain = battle.hasMissed && boss.enemyStrength > 1;
     bool canMoveEarly = battle.phase == Battle::fighting && !boss.attackerIds.empty() && (isFirstMove || triesAgain);

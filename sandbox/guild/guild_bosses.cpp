@@ -45,7 +45,10 @@ class GuildBosses : public CopyKind {
     // Company must not cost anybody a reward: whoever has done the most is paid as if alone, the others in proportion.
     double bonus() const {
       int64_t sum = 0, most = 1;
-      for (auto [id, damage] : damageOfHeroes) sum += damage, most = std::max(most, damage);
+      for (auto [id, damage] : damageOfHeroes) {
+        sum += damage;
+        most = std::max(most, damage);
+      }
       return std::max(1.0, static_cast<double>(sum) / static_cast<double>(most));
     }
   };
