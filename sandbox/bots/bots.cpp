@@ -112,6 +112,7 @@ void Bots::removeFromMap(int64_t id) {
 }
 
 void Bots::step() {
+  if (!botsOnMaps_.empty() && world.nowMs >= talksAtMs_) talk();
   for (auto& [id, bot] : stillIn(botsOnMaps_)) {
     auto* player = world.player(id);
     if (!player) continue;
@@ -126,7 +127,6 @@ void Bots::step() {
 void Bots::act(Player& player, Bot& bot) {
   bot.actsAtMs = world.nowMs + world.randomInt(1500, 3000);
   if (!player.isAlive()) return revive(player);
-  if (world.nowMs >= bot.talksAtMs) talk(bot);
   if (!bot.walk.isOver(world.nowMs)) return;
   if (continueHunt(player, bot)) return;
   findMonster(player, bot);
@@ -151,14 +151,14 @@ const Hero& Bots::randomSpeaker(std::optional<int> voice) {
   return *world.randomElement(speakers);
 }
 
-// Each bot on a map adds a line to the world chat from time to time, but under the name of a bot that may speak there.
-void Bots::talk(Bot& bot) {
-  bool hasJustCome = bot.talksAtMs == 0;
-  if (!hasJustCome) {
-    auto& line = nextChatLine();
-    world.talk.say(randomSpeaker(line.voice), ChannelType::WORLD, line.words);
-  }
-  bot.talksAtMs = world.nowMs + world.randomInt(120'000, 360'000);
+// Adds a line to the world chat from time to time. Bots stay on every map that a player has visited, so their number must not matter:
+// otherwise the lines would soon repeat.
+void Bots::talk() {
+  bool isFirstStep = talksAtMs_ == 0;
+  talksAtMs_ = world.nowMs + world.randomInt(60'000, 100'000);
+  if (isFirstStep) return;
+  auto& line = nextChatLine();
+  world.talk.say(randomSpeaker(line.voice), ChannelType::WORLD, line.words);
 }
 
 bool Bots::continueHunt(Player& player, Bot& bot) {
@@ -194,18 +194,20 @@ void Bots::onMonsterHit(Monster& monster, Player& attacker, int) {
   }
 }
 
-// Picks lines at random that fit the hour, and repeats none until all of them have been used.
+// Picks a random line that fits the hour, from the half of the lines that were not used for the longest time.
 const ChatLine& Bots::nextChatLine() {
-  auto fitsHour = [hour = world.secondOfDay() / 3600](auto* line) { return hour >= line->fromHour && hour < line->untilHour; };
-  if (std::ranges::none_of(unusedChatLines_, fitsHour)) {
-    unusedChatLines_.clear();
-    for (auto& line : CHAT_LINES) unusedChatLines_.push_back(&line);
-    std::ranges::shuffle(unusedChatLines_, world.random);
+  if (chatLines_.empty()) {
+    for (auto& line : CHAT_LINES) chatLines_.push_back(&line);
+    std::ranges::shuffle(chatLines_, world.random);
   }
-  auto next = std::ranges::find_if(unusedChatLines_, fitsHour);
-  auto& line = **next;
-  unusedChatLines_.erase(next);
-  return line;
+  auto fitsHour = [hour = world.secondOfDay() / 3600](auto* line) { return hour >= line->fromHour && hour < line->untilHour; };
+  std::vector<const ChatLine*> fitting;
+  std::ranges::copy_if(chatLines_, std::back_inserter(fitting), fitsHour);
+  fitting.resize(fitting.size() / 2);
+  auto* line = world.randomElement(fitting);
+  std::erase(chatLines_, line);
+  chatLines_.push_back(line);
+  return *line;
 }
 
 bool Bots::walkTo(Player& player, Bot& bot, MapPoint place) {

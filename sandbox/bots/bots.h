@@ -29,20 +29,21 @@ class Bots : public Feature {
   void onMonsterHit(Monster& monster, Player& attacker, int damage) override;
   struct Bot {
     Walk walk;
-    int64_t actsAtMs = 0, talksAtMs = 0;
+    int64_t actsAtMs = 0;
     int huntedMonsterId = 0;  // 0 = none
   };
   void addToMap(const Hero& hero, Zone& zone);
   void act(Player& player, Bot& bot);
   void revive(Player& player);
-  void talk(Bot& bot);
+  void talk();
   bool continueHunt(Player& player, Bot& bot);  // false if the bot hunts no monster, or cannot reach it
   void findMonster(Player& player, Bot& bot);
   bool walkTo(Player& player, Bot& bot, MapPoint place);  // false if the way is blocked
   const ChatLine& nextChatLine();
   std::vector<Hero> roster_;
-  std::vector<const ChatLine*> unusedChatLines_;  // filled again when none is left
-  std::map<int64_t, Bot> botsOnMaps_;             // by id; without those in dungeons
+  std::vector<const ChatLine*> chatLines_;  // the most recently used line is the last one
+  int64_t talksAtMs_ = 0;
+  std::map<int64_t, Bot> botsOnMaps_;  // by id; without those in dungeons
 };
 
 }  // namespace sandbox

@@ -1,4 +1,5 @@
 #include "protocol/chat.h"
+#include "protocol/system.h"
 #include "sandbox/fight/fight.h"
 #include "tests/sandbox/small_world_test.h"
 
@@ -18,6 +19,23 @@ TEST_F(SmallWorldTest, BotsWalkHuntAndTalk) {
   anna.dropMessages();
   anna.send(MessageType::JUMP_MAP, {MEADOW});
   EXPECT_GT(anna.receiveMap()->players.size(), 1u) << "other bots have taken their place";
+}
+
+TEST_F(SmallWorldTest, BotsRepeatNoChatLineWithinTwentyMinutes) {
+  constexpr int64_t MINUTE_MS = 60'000;
+  game.world.bots.botsPerMap = 20;
+  FakePlayer anna(clock, "anna", "安娜");
+  std::map<std::string, int64_t> heardAtMs;
+  for (int minute = 0; minute < 120; ++minute) {
+    anna.send(MessageType::ACCOUNT_HEARTBEAT);
+    clock.advance(MINUTE_MS, 1000);
+    while (auto line = anna.receive(MessageType::CHAT, 0)) {
+      auto [heard, isNew] = heardAtMs.try_emplace(line->message, clock.ms);
+      EXPECT_TRUE(isNew || clock.ms - heard->second >= 20 * MINUTE_MS) << line->message;
+      heard->second = clock.ms;
+    }
+  }
+  EXPECT_GT(heardAtMs.size(), 30u);
 }
 
 TEST_F(SmallWorldTest, BotsLeaveAMonsterToTheHumanPlayerWhoAttacksIt) {

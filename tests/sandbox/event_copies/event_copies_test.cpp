@@ -127,6 +127,7 @@ TEST_F(EventCopies, NewcomersToTheWarOfTheCampsJoinTheEmptiestCampAndNobodyIsHur
   int first = sideInTheWar(anna);
   EXPECT_NE(sideInTheWar(bo), first) << "players join different camps even while they still load the map";
   for (auto* player : {&anna, &bo}) player->receiveMap();
+  clock.advance(100);  // until the bots have come
   auto& fighters = world.feature<sandbox::DungeonBots>();
   for (int deserted = 6 - first - world.player(bo.id)->side; auto* player : fighters.botsOn(runOf(anna)->zone))
     if (player->side == deserted) fighters.dismiss(*player);
