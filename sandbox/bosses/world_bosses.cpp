@@ -84,7 +84,7 @@ class WorldBosses : public Feature {
       if (isBackInTime || !rowOf(monster) || !world.quests.isHunting(player, bossId)) continue;
       if (valueAt(returnsAgainAt_.read(player.id), bossId) > world.now()) continue;
       returnsAgainAt_[player.id][bossId] = deathOf(bossId).respawnsAt;
-      deaths_->byBoss.erase(bossId);
+      deaths_->byBoss[bossId].respawnsAt = {};  // keeps the name of the last killer, which the client shows
       monster.respawnsAtMs = world.nowMs + delayMs;
       sendBossesToAll();
     }

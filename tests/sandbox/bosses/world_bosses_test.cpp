@@ -49,6 +49,9 @@ TEST_F(GameTablesTest, AWorldBossReturnsOnlyForAHeroWhoStillHuntsIt) {
   ASSERT_FALSE(boss.isAlive()) << "the bots kill it without the hero";
   EXPECT_EQ(remaining, std::vector<int64_t>{1}) << "the kill counts, otherwise the boss would return for as long as the hero only watches";
   clock.waitUntil([&] { return boss.isAlive(); });
+  anna.dropMessages();
+  anna.send(MessageType::BOSS_HART_INFO);
+  EXPECT_NE(anna.expect(MessageType::BOSS_HART_INFO).killerName, "") << "who killed it the last time";
 
   defeat(player, boss);
   EXPECT_EQ(remaining, std::vector<int64_t>{0});
