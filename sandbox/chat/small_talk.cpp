@@ -59,6 +59,7 @@ void SmallTalk::onSecond() {
   auto& bots = world.bots.roster();
   for (size_t tries = 0; tries < bots.size(); ++tries) {
     auto& hero = world.randomElement(bots);
+    if (world.player(hero.id)) continue;  // players may see that the bot does something else
     auto news = world.randomElement(newsSources)(hero);
     if (news.code) return world.talk.announceLater(hero, news);
   }
