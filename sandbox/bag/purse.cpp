@@ -129,8 +129,11 @@ void Purse::give(Player& player, const Goods& goods) {
     mail(player.id, {"背包已满", "背包里放不下这些物品，请清理背包后领取。", {unplaced.begin(), chests.begin()}, true});
   }
   if (chests.empty()) return;
-  world.showTip(player, "宝箱栏已满，放不下的宝箱已通过邮件寄出");
-  mail(player.id, {"宝箱栏已满", "宝箱栏里放不下这些宝箱，请先开启宝箱，再来领取。", {chests.begin(), chests.end()}, true});
+  world.showTip(player, "宝箱栏已满，其余已寄到邮箱。请在右上角开启宝箱");
+  mail(player.id, {"宝箱栏已满",
+                   "宝箱栏里放不下这些宝箱。请先开启几只，再来领取：点右上角的“宝箱”，它也可能收在“更多”里。",
+                   {chests.begin(), chests.end()},
+                   true});
 }
 
 bool Purse::deliver(int64_t heroId, const Parcel& parcel) {

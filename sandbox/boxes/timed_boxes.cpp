@@ -87,7 +87,9 @@ class TimedBoxes : public Feature {
     Goods box{{world.randomElement(kinds).id, 1}};
     if (world.bag.hasRoomFor(player.hero, box)) return world.give(player, box);
     // Without the message of give(), which would cover the last words of the boss.
-    world.mail(player.id, {"宝箱栏已满", "这是首领留下的宝箱，宝箱栏里放不下了。先去开启几只，再来领取。", box, true});
+    world.mail(
+        player.id,
+        {"宝箱栏已满", "首领留下的宝箱，宝箱栏里放不下了。请先开启几只，再来领取：点右上角的“宝箱”，它也可能收在“更多”里。", box, true});
   }
 
   void equipForTrial(Player& player) override {
