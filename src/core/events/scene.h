@@ -43,6 +43,7 @@ inline constexpr EventType<int> sceneInfo_mapData{114015};  // number of the fol
 inline constexpr EventType<> scene_mapMissing{114049};      // the data of the current map cannot be loaded
 inline constexpr BusEvent<> scene_worldEntered{114050};     // the player's hero has entered the world: the HUD appears
 inline constexpr BusEvent<> scene_mapReady{114051};         // the local player is on the map and the loading screen has closed
+inline constexpr BusEvent<> scene_mapLeft{114052};          // the player goes to another map; scene_closeOtherPanel follows
 inline constexpr EventType<> sceneInfo_selfInfo{114016};    // the local player is on the map
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_addPlayer{114017};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonster{114019};

@@ -41,7 +41,8 @@ GuideNpcTalkView::GuideNpcTalkView() : View("guideNpcTalk") {
   at<Widget>("jumpBtn").position(width - 94, height - 72);
   addFinger(*this, {width - 100, 100});
   onTap("jumpBtn", [this] { finish(); });
-  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideNpcTalkView::breakOff, this);
+  bus().addEventListener(GlobalEventType::scene_mapLeft, &GuideNpcTalkView::breakOff, this);
+  bus().addEventListener(GlobalEventType::scene_closeOtherPanel, &GuideNpcTalkView::dispose, this);
   bus().addEventListener(GlobalEventType::scene_reConnect, &GuideNpcTalkView::dispose, this);
 }
 
@@ -58,7 +59,8 @@ void GuideNpcTalkView::start(std::string_view script, int endAction) {
   nextPanel();
 }
 
-// Something has closed the dialogue before its end, such as a new map after the hero's defeat.
+// The hero has left the map before the end of the dialogue, for example after a defeat. If the hero has only reached an NPC, whose dialogue
+// replaces this one, the story goes on there.
 void GuideNpcTalkView::breakOff() {
   dispose();
   models::tutorialInfo->interruptLesson();

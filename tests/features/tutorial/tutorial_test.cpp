@@ -235,6 +235,16 @@ TEST_F(TutorialTest, ADialogueBetweenTwoMissionsBeginsAgainUntilThePlayerHasSeen
   EXPECT_TRUE(has("dialogLabel")) << "another task has only made progress";
 }
 
+TEST_F(TutorialTest, ADialogueThatEndsWhenTheHeroReachesAnNpcDoesNotComeAgain) {
+  constexpr int LAST_TASK = 118;
+  models::taskItemList->apply({{{.taskId = LAST_TASK, .submitted = true, .kind = TaskUpdate::Task::justHandedIn}}});
+  EXPECT_TRUE(has("dialogLabel"));
+  layers().showNpcPanel(MAYOR);
+  app().runFrames(2);
+  bus().dispatch(scene_mapReady);
+  EXPECT_FALSE(has("dialogLabel"));
+}
+
 TEST_F(TutorialTest, TheLogOutClosesAllTutorialScreensWithoutTheirActions) {
   struct Case {
     Type type;

@@ -119,6 +119,7 @@ void ContainerManager::closeAllWindows() {
 }
 
 void ContainerManager::changeScene() {
+  bus().dispatch(GlobalEventType::scene_mapLeft);
   globalManager.uiPanelContainer->changeSceneClose();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
 }
