@@ -2,6 +2,7 @@
 
 #include "protocol/system.h"
 #include "sandbox/copies/copies.h"
+#include "sandbox/friends/friends.h"
 #include "sandbox/map/sight.h"
 #include "sandbox/world.h"
 
@@ -135,10 +136,10 @@ bool Teams::canUnite(int64_t firstId, int64_t secondId) {
   return !team || std::ranges::count_if(team->members, isHuman) < MAX_TEAM_SIZE;
 }
 
-// Whose team the invited player joins. A bot may have joined a human player's team since it sent the invitation.
+// Whose team the invited player joins. A bot may have joined the team of the player's friend since it sent the invitation.
 int64_t Teams::hostOf(int64_t inviter, int64_t invited) {
   auto* team = isHuman(inviter) || findHumanTeam(invited) ? nullptr : findTeam(inviter);
-  return team ? team->members.front() : inviter;
+  return team && world.feature<Friends>().areFriends(team->members.front(), invited) ? team->members.front() : inviter;
 }
 
 // The invited player joins the inviter's team. It is the other way round if the inviter is a bot, if the invited player is already with

@@ -232,6 +232,13 @@ TEST_F(TipsTest, ACaptionNeverCoversTheCombatPower) {
   }
 }
 
+TEST_F(TipsTest, TheCombatPowerStaysBelowTheBarOfABossThatIsAboutToStrike) {
+  layers().showProgressBar(5000, BaseProgressBar::Ready, "");
+  notice().showCombatChange(52000, 500);
+  app().runFrames(150);
+  EXPECT_LE(tips().fightChangeTip->drawnBounds().top(), 144);
+}
+
 TEST_F(TipsTest, OnlyOneTooltipIsOpenAndATapClosesIt) {
   tips().showString("first");
   tips().showString("second");

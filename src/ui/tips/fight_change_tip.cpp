@@ -13,7 +13,7 @@ namespace {
 constexpr int64_t ADD_TIME = 80;  // frames in which the number counts up
 constexpr float FIGHT_TIP_Y = 84, FIGHT_TIP_Y_ABOVE_OFFER = 198;
 constexpr float DIGIT_WIDTH = 18, BADGE_WIDTH = 75, GAIN_START_Y = 35, GAIN_END_Y = 50;
-constexpr float BADGE_HEIGHT = 40, BADGE_HEIGHT_WITH_GAIN = 84;  // the gain rises above the badge, but stands beside it in the lower row
+constexpr float BADGE_HEIGHT = 40, BADGE_HEIGHT_WITH_GAIN = 84;
 constexpr float FADE_SECONDS = 0.85f;
 
 Ref<AtlasLabel> makeDigits() { return make<AtlasLabel>(paths::getUISource("number/ui_number2.png"), 18, 28); }
@@ -69,13 +69,15 @@ void FightChangeTip::updatePosition() {
   bool isInLowerRow = layers().lowerRow.isUsed();
   float valueWidth = DIGIT_WIDTH * static_cast<float>(valueLabel_->text().size());
   float gainWidth = DIGIT_WIDTH * static_cast<float>(addLabel_->text().size());
+  // The gain rises above the badge, but stands beside it if there is little room, as below the bar of a boss that is about to strike.
+  bool isGainBeside = isInLowerRow || layers().lowerRow.isHoldingBackNews();
   scale(isInLowerRow ? 0.8f : 1.3f);
-  size(size().w, isInLowerRow ? BADGE_HEIGHT : BADGE_HEIGHT_WITH_GAIN);
+  size(size().w, isGainBeside ? BADGE_HEIGHT : BADGE_HEIGHT_WITH_GAIN);
   anchor(BADGE_WIDTH / size().w, BADGE_HEIGHT / 2 / size().h);
   float y = layers().hasOffer() ? FIGHT_TIP_Y_ABOVE_OFFER : FIGHT_TIP_Y;
   visible(layers().lowerRow.makeRoomFor(*this, LowerRow::OwnAction, {app().windowSize().w / 2, y}));
   band_->visible(isInLowerRow);
-  gain_->position(isInLowerRow ? Point{valueWidth + 20, -addImg_->y()} : Point{valueWidth - gainWidth - 10, GAIN_END_Y});
+  gain_->position(isGainBeside ? Point{valueWidth + 20, -addImg_->y()} : Point{valueWidth - gainWidth - 10, GAIN_END_Y});
 }
 
 void FightChangeTip::tick() {

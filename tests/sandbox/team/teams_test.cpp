@@ -8,6 +8,7 @@
 #include "protocol/copy_vote.h"
 #include "protocol/system.h"
 #include "protocol/team.h"
+#include "sandbox/friends/friends.h"
 #include "sandbox/map/travel.h"
 #include "tests/sandbox/small_world_test.h"
 #include "tests/sandbox/trial_server_test.h"
@@ -67,6 +68,7 @@ TEST_F(TrialServerTest, HumanPlayersCanUniteWhateverBotsAreInTheirTeams) {
   EXPECT_FALSE(teams.findTeam(anna.id)) << "bots do not join while other human players are near";
   EXPECT_NE(anna.expect(MessageType::SYS_MESS).text.find("没有回应"), std::string::npos);
 
+  world.feature<sandbox::Friends>().befriend(anna.id, bo.id);
   for (auto* player : {&bo, &anna}) EXPECT_TRUE(teams.invite(bots[0].id, player->id));
   for (auto* player : {&bo, &anna}) agree(*player, bots[0].id);
   EXPECT_EQ(teams.findTeam(anna.id)->members, (std::vector{bo.id, bots[0].id, anna.id})) << "the bot was in bo's team by then";

@@ -20,6 +20,10 @@ void LowerRow::holdBackNews(Widget& widget) {
   newsBlockers_.emplace_back(widget);
 }
 
+bool LowerRow::isHoldingBackNews() const {
+  return std::ranges::any_of(newsBlockers_, [](auto& blocker) { return blocker && isShown(*blocker); });
+}
+
 void LowerRow::moveAboveObstacles(Widget& message, Priority priority) const {
   constexpr float GAP = 8;
   std::vector<Rect> obstacles;
@@ -40,8 +44,7 @@ bool LowerRow::makeRoomFor(Widget& message, Priority priority, Point positionWit
   std::erase_if(messages_, [&](auto& other) { return !other.widget || (isThis(other) && !keepsItsPlace); });
   // Story dialogues and arena fights hide the HUD, and have their own texts at the lower edge.
   if (LoadingView::isShown() || !layers().fixUIContainer->parent()) return false;
-  bool isBlocked = priority == News && std::ranges::any_of(newsBlockers_, [](auto& other) { return other && isShown(*other); });
-  if (isBlocked && !isUsed()) return false;
+  if (priority == News && isHoldingBackNews() && !isUsed()) return false;
   if (std::ranges::none_of(messages_, isThis))
     messages_.insert(std::ranges::upper_bound(messages_, priority, {}, &Message::priority), {message, priority});
   if (!isUsed()) {

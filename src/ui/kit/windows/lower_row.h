@@ -17,6 +17,7 @@ class LowerRow {
   bool makeRoomFor(Widget& message, Priority priority, Point positionWithoutWindow);  // false: the message has to stay hidden for now
   // As long as the widget is shown and no window is open, news waits and other messages appear above the widget instead of over it.
   void holdBackNews(Widget& widget);
+  bool isHoldingBackNews() const;
 
  private:
   struct Message {
