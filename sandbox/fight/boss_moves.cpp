@@ -176,9 +176,7 @@ class BossMoves : public Feature {
 
   // Stages
 
-  static bool isDue(const Monster& boss, const BossStage& stage) {
-    return int64_t{boss.hp} * 100 <= int64_t{boss.powers.maxHP} * stage.healthPercent;
-  }
+  static bool isDue(const Monster& boss, const BossStage& stage) { return stage.isReached(boss.hp, boss.powers.maxHP); }
 
   static bool isOwnStageDue(const Monster& boss, const Battle& battle) {
     auto* next = battle.nextStage();

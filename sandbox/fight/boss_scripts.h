@@ -1,6 +1,7 @@
 #pragma once
 // What each boss shows in a fight: the moves that it announces, and the stages in which it speaks, rests and calls helpers. boss_moves.cpp
 // plays them.
+#include <cstdint>
 #include <optional>
 #include <vector>
 
@@ -29,6 +30,8 @@ struct BossStage {
   // Everybody sees a stage with a move of its own: no blow takes health of the stage before it begins, and the next stage waits for its
   // move.
   std::optional<BossMove> move;
+
+  bool isReached(int hp, int maxHp) const { return int64_t{hp} * 100 <= int64_t{maxHp} * healthPercent; }
 };
 
 struct BossScript {

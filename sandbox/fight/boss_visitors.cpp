@@ -4,6 +4,7 @@
 #include "data/static/world/monster_template.h"
 #include "protocol/daily.h"
 #include "protocol/fight.h"
+#include "sandbox/fight/boss_scripts.h"
 #include "sandbox/fight/fight.h"
 #include "sandbox/map/travel.h"
 #include "sandbox/server/store.h"
@@ -42,15 +43,29 @@ void BossVisitors::onPlayerDied(Player& player, Fighter& killer) {
   }
 }
 
+// Says how to escape the moves with which the next fight begins, because it goes on in the stage that the boss has reached.
+static int adviceAgainst(const Monster& victor, int lastHp) {
+  constexpr int LEAVE_RINGS_TEXT_ID = 720100, RUN_TO_BOSS_TEXT_ID = 720105, RUN_TO_LAMP_TEXT_ID = 720106;
+  int textId = LEAVE_RINGS_TEXT_ID;
+  auto* script = findBossScript(victor.row->monsterId);
+  if (!script) return textId;
+  for (auto& stage : script->stages) {
+    bool isStorm = stage.move && stage.move->kind == BossMove::storm;
+    if (isStorm && stage.isReached(lastHp, victor.powers.maxHP)) textId = stage.move->refugeId ? RUN_TO_LAMP_TEXT_ID : RUN_TO_BOSS_TEXT_ID;
+  }
+  return textId;
+}
+
 void BossVisitors::onMapEntered(Player& player) {
-  constexpr int AFTER_DEFEAT_TEXT_ID = 720100, ON_ARRIVAL_TEXT_ID = 720101;
+  constexpr int ON_ARRIVAL_TEXT_ID = 720101;
   if (isInDungeon(player)) return;
   bool isRevived = player.revivalPlace.has_value();
   player.revivalPlace.reset();
   auto& lastHp = lastHp_.read(player.id);
-  bool isNearVictor = std::ranges::any_of(player.zone->monsters, [&](auto& entry) { return lastHp.contains(entry.second.row->monsterId); });
-  if (isRevived && isNearVictor) advise(player, AFTER_DEFEAT_TEXT_ID);
-  else if (Fight::isBossMap(*player.zone)) advise(player, ON_ARRIVAL_TEXT_ID);
+  auto victor = std::ranges::find_if(player.zone->monsters, [&](auto& entry) { return lastHp.contains(entry.second.row->monsterId); });
+  if (isRevived && victor != player.zone->monsters.end())
+    return advise(player, adviceAgainst(victor->second, lastHp.at(victor->second.row->monsterId)));
+  if (Fight::isBossMap(*player.zone)) advise(player, ON_ARRIVAL_TEXT_ID);
 }
 
 // Waits until the client shows the map, because the window of the defeat would cover the advice, and the new map would remove it. Says

@@ -20,6 +20,23 @@ TEST_F(GameTablesTest, TheWhiteDragonSleepsOnlyForHeroesWhoHaveEndedItsWatch) {
   EXPECT_EQ(nameOfDragon(ben), "白龙王");
 }
 
+TEST_F(GameTablesTest, WhoFallsToTheWhiteDragonReadsWhatHelpsInItsStage) {
+  constexpr int DRAGON = 8004, LEAVE_RINGS = 720100, RUN_TO_DRAGON = 720105, RUN_TO_LAMP = 720106;
+  for (auto [healthPercent, advice] : {std::pair{90, LEAVE_RINGS}, {60, RUN_TO_DRAGON}, {30, RUN_TO_LAMP}}) {
+    goToBoss(anna, DRAGON);
+    auto& dragon = bossNear(player);
+    dragon.hp = dragon.powers.maxHP / 100 * healthPercent;
+    strike(player, dragon);
+    clock.advance(200);
+    defeat(dragon, player);
+    clock.waitUntil([&] { return !dragon.targetId; });
+    anna.send(MessageType::PLAYER_RELIVE, {PlayerRevivalRequest::atPoint});
+    ASSERT_TRUE(anna.receiveMap());
+    anna.dropMessages();
+    EXPECT_EQ(anna.expect(MessageType::SCENE_WORD_SHOW, 2000).textId, advice);
+  }
+}
+
 // Each blow takes a twentieth of the dragon's health, or much more. The hero always runs to where the ground is free.
 TEST_F(GameTablesTest, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWhereToStand) {
   constexpr int DRAGON = 8004, LAMP = 1017, MARK = 9101, THUNDER = 9112, MIASMA = 9131, NIGHT = 9132;
