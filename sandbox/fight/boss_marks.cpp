@@ -25,23 +25,48 @@ std::vector<MapPoint> choosePlaces(World& world, const Monster& boss, const Play
   return places;
 }
 
-// A refuge that the enemy can reach in time, but not without running. If it is the boss itself, this is its home or a place to the
-// right, because windows cover the left and the top of the screen. Lamps go out after a storm, and the boss covers those behind it.
-MapPoint chooseRefuge(const Monster& boss, const Player& enemy, const BossMove& move, MapPoint latestRefuge) {
-  constexpr int GOOD_DISTANCE = 240, LEAP_DISTANCE = 270;
-  std::vector<MapPoint> refuges;
-  if (!move.refugeId) refuges = {boss.home, {boss.home.x + LEAP_DISTANCE, boss.home.y}};
+// Whether no icon or list covers the place on the smallest screen. The hero stands in its middle, except near the edges of the map.
+static bool isInClearView(const Ground& ground, MapPoint hero, MapPoint place) {
+  constexpr int WIDTH = 960, HEIGHT = 640, LEFT = 310, RIGHT = 690, TOP = 240, BOTTOM = 540;
+  int x = place.x - std::clamp(hero.x - WIDTH / 2, 0, std::max(0, ground.size().x - WIDTH));
+  int y = place.y - std::clamp(hero.y - HEIGHT / 2, 0, std::max(0, ground.size().y - HEIGHT));
+  return LEFT <= x && x <= RIGHT && TOP <= y && y <= BOTTOM;
+}
+
+// Of the good places around the enemy, the nearest to the boss's home, so that the fight does not wander off.
+static MapPoint chooseLanding(const Monster& boss, MapPoint enemy) {
+  constexpr MapPoint OFFSETS[] = {{0, 190}, {0, -190}, {220, 0}, {-220, 0}, {160, 130}, {-160, 130}, {160, -130}, {-160, -130}};
+  auto& ground = *boss.zone->ground;
+  std::vector<MapPoint> landings;
+  for (auto [x, y] : OFFSETS) {
+    MapPoint landing{enemy.x + x, enemy.y + y};
+    bool isReachable = ground.isUncovered(landing) && ground.isLineFree(enemy, landing);
+    if (isReachable && isInClearView(ground, enemy, landing)) landings.push_back(landing);
+  }
+  if (landings.empty()) return boss.place;
+  return std::ranges::min(landings, {}, [&](MapPoint landing) { return distance(landing, boss.home); });
+}
+
+// Lamps go out after a storm, and the boss covers those behind it.
+static MapPoint chooseLamp(const Monster& boss, MapPoint enemy, int lampId, MapPoint latestRefuge) {
+  constexpr int GOOD_DISTANCE = 240;
+  std::vector<MapPoint> lamps;
   for (auto& [id, spot] : boss.zone->spots)
-    if (spot.row->templateId == move.refugeId && !spot.respawnsAtMs) refuges.push_back(spot.place);
-  if (refuges.empty()) return boss.place;
-  auto cost = [&](MapPoint refuge) {
+    if (spot.row->templateId == lampId && !spot.respawnsAtMs) lamps.push_back(spot.place);
+  if (lamps.empty()) return boss.place;
+  auto cost = [&](MapPoint lamp) {
     constexpr int BOSS_WIDTH = 150, BOSS_HEIGHT = 260, BAD_LAMP_COST = 1000;
-    int rise = boss.place.y - refuge.y;
-    bool isHidden = std::abs(refuge.x - boss.place.x) < BOSS_WIDTH && rise > 0 && rise < BOSS_HEIGHT;
-    bool isBadLamp = move.refugeId && (isHidden || refuge == latestRefuge);
-    return std::abs(distance(enemy.place, refuge) - GOOD_DISTANCE) + (isBadLamp ? BAD_LAMP_COST : 0);
+    int rise = boss.place.y - lamp.y;
+    bool isHidden = std::abs(lamp.x - boss.place.x) < BOSS_WIDTH && rise > 0 && rise < BOSS_HEIGHT;
+    bool isBadLamp = isHidden || !isInClearView(*boss.zone->ground, enemy, lamp);
+    int badness = (isBadLamp ? 1 : 0) + (lamp == latestRefuge ? 2 : 0);
+    return std::abs(distance(enemy, lamp) - GOOD_DISTANCE) + badness * BAD_LAMP_COST;
   };
-  return std::ranges::min(refuges, {}, cost);
+  return std::ranges::min(lamps, {}, cost);
+}
+
+MapPoint chooseRefuge(const Monster& boss, const Player& enemy, const BossMove& move, MapPoint latestRefuge) {
+  return move.refugeId ? chooseLamp(boss, enemy.place, move.refugeId, latestRefuge) : chooseLanding(boss, enemy.place);
 }
 
 // Marks side by side, as far as one can run, with a gap in their middle.

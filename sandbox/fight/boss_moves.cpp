@@ -299,8 +299,27 @@ class BossMoves : public Feature {
     battle.unwarnedIds.clear();
     world.monsters.holdStill(boss, WIND_UP_MS + LEAP_DURATION_MS);
     sendWindUp(boss, WIND_UP_MS);
+    if (isStorm) hideSpots(boss, battle);
     showMarks(boss, battle);
     warnPlayers(boss, battle);
+  }
+
+  // Until the storm is over. Whoever taps the refuge would otherwise begin to gather what stands there, and stop outside. What others are
+  // gathering stays.
+  void hideSpots(const Monster& boss, const Battle& battle) {
+    constexpr int TAP_DISTANCE = 160;
+    auto isNeeded = [&](int spotId) {
+      return std::ranges::any_of(boss.zone->players, [&](auto& entry) {
+        auto& [id, player] = entry;
+        return player->gatheredSpotId == spotId && !isFighting(boss, *player);
+      });
+    };
+    for (auto& [id, spot] : boss.zone->spots) {
+      bool isInTheWay = spot.place != battle.refuge && distance(spot.place, battle.refuge) < TAP_DISTANCE;
+      if (!isInTheWay || spot.respawnsAtMs || isNeeded(id)) continue;
+      spot.respawnsAtMs = battle.phaseEndsAtMs;
+      world.sendToViewers(*boss.zone, spot.place, MessageType::MAP_COLLECT_UPDATE, {{world.sight.describe(spot)}});
+    }
   }
 
   // Only those who fight get it, because it ends the gathering of whoever gets it.

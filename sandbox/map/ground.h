@@ -19,6 +19,7 @@ class Ground {
   bool isUncovered(MapPoint place) const;             // free, and nothing hides a figure that stands there
   bool isLineFree(MapPoint from, MapPoint to) const;  // apart from blocked stretches of up to half a cell
   MapPoint nearestFree(MapPoint place) const;
+  MapPoint size() const { return {map_.width, map_.height}; }
   MapPoint middle() const { return middle_; }  // at the mean height of the free cells, because some maps have more scenery above them
 
  private:

@@ -39,7 +39,7 @@ TEST_F(GameTablesTest, WhoFallsToTheWhiteDragonReadsWhatHelpsInItsStage) {
 
 // Each blow takes a twentieth of the dragon's health, or much more. The hero always runs to where the ground is free.
 TEST_F(GameTablesTest, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWhereToStand) {
-  constexpr int DRAGON = 8004, LAMP = 1017, MARK = 9101, THUNDER = 9112, MIASMA = 9131, NIGHT = 9132;
+  constexpr int DRAGON = 8004, LAMP = 1017, REFUGE_MARK = 9100, MARK = 9101, THUNDER = 9112, MIASMA = 9131, NIGHT = 9132;
   goToBoss(anna, DRAGON);
   auto& dragon = bossNear(player);
   player.powers.attack = dragon.powers.maxHP / 20;
@@ -50,8 +50,10 @@ TEST_F(GameTablesTest, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWher
     game.world.fight.strike({player, *sandbox::Fight::basicAttackOf(Career{1})}, {&dragon}, dragon.place);
     clock.advance(100);
     std::vector<MapPoint> marks, refuges{dragon.place};
+    MapPoint sparedPlace;
     while (auto attack = anna.receive(MessageType::TARGET_ATTACK, 0)) {
       if (attack->skillId == MARK) marks.push_back({attack->x, attack->y});
+      if (attack->skillId == REFUGE_MARK) sparedPlace = {attack->x, attack->y};
       if (attack->skillId <= MARK) continue;
       moves.insert(attack->skillId);
       hitCount += attack->targets.size();
@@ -60,11 +62,19 @@ TEST_F(GameTablesTest, TheWhiteDragonShowsEvenTheStrongestHeroAllItsMovesAndWher
     if (marks.empty()) continue;
     for (auto& [id, spot] : player.zone->spots)
       if (spot.row->templateId == LAMP) refuges.push_back(spot.place);
+    if (sparedPlace != MapPoint{}) refuges = {sparedPlace};
     auto isFree = [&](MapPoint place) {
       return std::ranges::none_of(marks, [&](MapPoint mark) { return sandbox::distance(mark, place) < 116; });
     };
     auto refuge = std::ranges::find_if(refuges, isFree);
     ASSERT_NE(refuge, refuges.end());
+    for (auto& [id, spot] : player.zone->spots)
+      EXPECT_TRUE(spot.respawnsAtMs || spot.place == sparedPlace || sandbox::distance(spot.place, sparedPlace) > 150)
+          << "a tap would gather it";
+    MapPoint mapSize = player.zone->ground->size();  // the screen shows 960 by 640 of it, with icons in the top right corner
+    int x = refuge->x - std::clamp(player.place.x - 480, 0, mapSize.x - 960);
+    int y = refuge->y - std::clamp(player.place.y - 320, 0, mapSize.y - 640);
+    EXPECT_FALSE(x > 600 && y < 235) << x << "," << y;
     game.world.travel.setPlace(player, *refuge);
     if (moves.contains(MIASMA)) lamps.push_back(*refuge);
   }
