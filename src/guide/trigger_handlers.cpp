@@ -18,6 +18,7 @@
 #include "protocol/items.h"
 #include "protocol/shop.h"
 #include "protocol/tasks.h"
+#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/close_main_menu.h"
 #include "ui/menus/player_menu.h"
@@ -39,13 +40,7 @@ void startWalk(BusEvent<Goal> walkEvent, Goal goal) {
   bus().dispatch(walkEvent, goal);
 }
 
-void handleWalk(const TriggerInfo& trigger) {
-  if (trigger.actionType == outCopyWalkToNpc) {
-    auto walkAfterCopy = trigger;
-    walkAfterCopy.actionType = walkToNpc;
-    walkAfterCopy.group = 0;
-    return selfInfo().outCopyTrigger.push_back(walkAfterCopy);
-  }
+void walkTo(const TriggerInfo& trigger) {
   if (isInCopy()) return;  // a hero cannot walk out of a dungeon
   switch (trigger.actionType) {
     case walkToPoint: return startWalk(trigger_walkToPoint, MapPlace{id(trigger), point(trigger)});
@@ -54,6 +49,18 @@ void handleWalk(const TriggerInfo& trigger) {
     case walkToCollect: return startWalk(trigger_walkToCollect, id(trigger));
     default: return;
   }
+}
+
+void handleWalk(const TriggerInfo& trigger) {
+  if (trigger.actionType == outCopyWalkToNpc) {
+    auto walkAfterCopy = trigger;
+    walkAfterCopy.actionType = walkToNpc;
+    walkAfterCopy.group = 0;
+    return selfInfo().outCopyTrigger.push_back(walkAfterCopy);
+  }
+  bool leadsAway = id(trigger) > 0 && !isInCopy();  // a walk to nobody only ends auto-fight
+  if (trigger.waitsForWindows && leadsAway) layers().callWithoutWindow([trigger] { walkTo(trigger); });
+  else walkTo(trigger);
 }
 
 void handleFly(const TriggerInfo& trigger) {

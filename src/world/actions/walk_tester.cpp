@@ -42,6 +42,14 @@ bool isGathering(int templateId) {
 // new map.
 bool isWaitingAtGate() { return globalManager.sceneModule && globalManager.sceneModule->isWaitingForMap(); }
 
+// The dialogue would close a window that the player has opened on the way, so it waits. Meanwhile, the player may walk on.
+void talkWithoutWindow(int npcId) {
+  layers().callWithoutWindow([npcId, mapId = globalData.currentMapId, position = selfOnMap()->getPosition()] {
+    bool isStillThere = selfOnMap() && globalData.currentMapId == mapId && selfOnMap()->getPosition() == position;
+    if (isStillThere) layers().showNpcPanel(npcId);
+  });
+}
+
 void sendStop() {
   if (isWaitingAtGate()) return;
   auto position = MapPoint::of(selfOnMap()->getPosition());
@@ -146,8 +154,11 @@ bool WalkTester::walkToNpc(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   if (!npc) return false;
   startNewWalk();
-  doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, NPC_STOP_DISTANCE,
-         [npcId] { layers().showNpcPanel(npcId); });
+  bool isFromWindow = layers().hasOpenedWindow();  // a link in a window leads to the NPC, so that the dialogue may replace the window
+  doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, NPC_STOP_DISTANCE, [=] {
+    if (isFromWindow) layers().showNpcPanel(npcId);
+    else talkWithoutWindow(npcId);
+  });
   return true;
 }
 
