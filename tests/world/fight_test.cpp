@@ -284,5 +284,6 @@ TEST_F(FightTest, TheBarOfAnAnnouncedAttackIsShownUntilTheAttackIsCancelled) {
                       {.kind = serverHero().kind, .roleId = who, .state = serverHero().state, .durationMs = milliseconds});
     app().runFrames(10);
     EXPECT_EQ(has("progressBar"), milliseconds > 0);
+    if (milliseconds > 0) EXPECT_EQ(text("progressBar/label"), "安娜准备中……");
   }
 }

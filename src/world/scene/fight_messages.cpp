@@ -73,7 +73,7 @@ void targetAttackedWaiting(const TargetAttackedWaiting& message) {
   if (message.durationMs <= 0) return layers().hideProgressBar(BaseProgressBar::Ready);  // also if the fighter has died and left the map
   if (!role) return;
   if (selfOnMap()) selfOnMap()->setCollectId(-1);  // ends the player's gathering, whose progress bar is replaced by this one
-  layers().showProgressBar(message.durationMs, BaseProgressBar::Ready, texts("scene.attackTips5"));
+  layers().showProgressBar(message.durationMs, BaseProgressBar::Ready, texts("scene.attackTips5", role->getName()));
 }
 
 void targetUpdateBlood(const TargetUpdateBlood& message) {
