@@ -49,6 +49,19 @@ TEST_F(InSandbox, AnNpcLetsThePlayerFinishWithAWindowThatWasOpenedOnTheWay) {
   EXPECT_TRUE(has("npcName_field"));
 }
 
+TEST_F(InSandbox, AHeroWhomThePlayerSendsElsewhereIsNotLedAwayWhenTheWindowCloses) {
+  ASSERT_TRUE(waitForMap());
+  auto chat = make<PopUp>("");
+  layers().panelContainer->add(*chat);
+  bool isLedAway = false;
+  layers().callWithoutWindow([&] { isLedAway = true; });
+  tapGround(selfOnMap()->getPosition() + Point{200, 0});
+  chat->dispose();
+  app().runFrames(2);
+  EXPECT_TRUE(selfOnMap()->isWalking);
+  EXPECT_FALSE(isLedAway);
+}
+
 TEST_F(InSandbox, TheServerKnowsThePositionOfAHeroSteeredInCircles) {
   ASSERT_TRUE(waitForMap());
   for (int i = 0; i < 300; ++i) {

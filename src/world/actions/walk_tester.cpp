@@ -137,6 +137,11 @@ void WalkTester::stopWalk() {
   sendStop();
 }
 
+void WalkTester::startChosenWalk() {
+  bus().dispatch(scene_goalChosen);
+  startNewWalk();
+}
+
 void WalkTester::startNewWalk() {
   bus().dispatch(scene_stopAfk);
   doubleClickCancel_ = false;
@@ -144,7 +149,7 @@ void WalkTester::startNewWalk() {
 }
 
 void WalkTester::walkToPoint(MapPlace destination) {
-  startNewWalk();
+  startChosenWalk();
   doWalk(destination);
 }
 
@@ -153,7 +158,7 @@ void WalkTester::walkToPoint(Point destination) { walkToPoint(onCurrentMap(desti
 bool WalkTester::walkToNpc(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   if (!npc) return false;
-  startNewWalk();
+  startChosenWalk();
   bool isFromWindow = layers().hasOpenedWindow();  // a link in a window leads to the NPC, so that the dialogue may replace the window
   doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, NPC_STOP_DISTANCE, [=] {
     if (isFromWindow) layers().showNpcPanel(npcId);
@@ -165,7 +170,7 @@ bool WalkTester::walkToNpc(int npcId) {
 void WalkTester::walkToGate(int gateId) {
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   if (!gate) return;
-  startNewWalk();
+  startChosenWalk();
   doWalk({gate->mapId, gate->pos()}, 0, [this, gateId] {
     if (lastGateId_ != gateId) passGate(gateId);
   });
@@ -178,6 +183,11 @@ void WalkTester::passGate(int gateId) {
 }
 
 void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
+  bus().dispatch(scene_goalChosen);
+  gather(object);
+}
+
+void WalkTester::gather(const Ref<SceneCollectInfo>& object) {
   if (!selfOnMap() || selfOnMap()->getCollectId() == object->getObjId()) return;  // the player is already gathering this object
   if (!object->canCollect(*selfOnMap(), true)) return;
   startNewWalk();
@@ -192,7 +202,7 @@ void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates::collectTemplateList->getTemplate(templateId);
   if (!row || !selfOnMap() || isGathering(templateId)) return;
   Point start = selfOnMap()->getPosition(), destination = row->randomPoint;
-  if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, start)) return walkToCollect(object);
+  if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, start)) return gather(object);
   if (row->mapId == globalData.currentMapId) {
     auto places = row->places;
     std::erase_if(places, [start](Point each) { return distance(each, start) < MIN_NEXT_PLACE_DISTANCE; });
@@ -204,14 +214,14 @@ void WalkTester::walkToCollectTemplate(int templateId) {
 void WalkTester::gatherNearestOrWait(int templateId) {
   if (!selfOnMap()) return;
   if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, selfOnMap()->getPosition()))
-    return walkToCollect(object);
+    return gather(object);
   selfOnMap()->awaitedCollectTemplateId = templateId;
 }
 
 void WalkTester::walkToMonsterTemplate(int monsterId) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!row) return;
-  startNewWalk();
+  startChosenWalk();
   doWalk({row->sceneId, row->rndPoints}, 0, [row] { startHunt(*row); });
 }
 

@@ -58,6 +58,7 @@ ContainerManager::ContainerManager(Scene& scene)
   mapContainer->touchable(true);
   placeOffers();
   bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &ContainerManager::onNpcDialogue, this);
+  bus().addEventListener(GlobalEventType::scene_goalChosen, &ContainerManager::forgetNext, this);
   ticks().addTick(&ContainerManager::checkSocket, this);
 }
 

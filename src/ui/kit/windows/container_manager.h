@@ -37,7 +37,8 @@ class ContainerManager : public Owner {
   bool hasPage() const;    // a page of the tabbed window, or a pop-up, is open
   bool hasWindow() const;  // a page, a pop-up, or another window such as the shop or the chat, is open
   bool hasOpenedWindow() const { return hasWindow() && !isNpcTalking_; }  // other than a dialogue with an NPC, whose answers lead on
-  // Calls `next` as soon as hasOpenedWindow() is false. Forgets it if the hero goes to another map or talks to an NPC before.
+  // Calls `next` as soon as hasOpenedWindow() is false. Forgets it if the hero goes to another map or talks to an NPC before, or if the
+  // player sends the hero elsewhere.
   void callWithoutWindow(std::function<void()> next);
   bool hasOffer() const;  // an item or a title is offered at the lower edge
 
