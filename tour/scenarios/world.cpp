@@ -187,7 +187,7 @@ SCENARIO(a_boss_that_leaps) {
   auto& hero = heroOnServer();
   auto& boss = findBoss(TIGER);
   auto& inSight = sceneInfo().sceneMonsterList;
-  auto windsUp = [] { waitFor(text(texts("scene.attackTips5"))); };
+  auto windsUp = [&] { waitFor(text(texts("scene.attackTips5", boss.row->name))); };
   auto lands = [&] {
     WAIT_UNTIL(inSight.getMonster(boss.id)->stateInfo.isJumping);
     WAIT_UNTIL(!inSight.getMonster(boss.id)->stateInfo.isJumping);
