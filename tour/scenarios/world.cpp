@@ -86,7 +86,7 @@ SCENARIO(sharing_a_field) {
   travelTo(PEACH_WOOD);
   auto& zone = *server().world.openZone(PEACH_WOOD);
   auto& herb = zone.spots.begin()->second;
-  Point nearby = Point(herb.place) + Point{-100, 60};
+  Point nearby = Point(herb.place) + Point{-60, 100};
   walkTo(nearby);
 
   // The other player gathers the herb first, and the slow connection reports this too late.
