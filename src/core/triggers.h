@@ -23,7 +23,6 @@ struct TriggerInfo {
   int group = 0;         // in a list: group 0 runs first, and each later group after a tutorial step
   std::string describe;  // text of the link
   std::vector<int64_t> params;
-  bool waitsForWindows = false;  // runs without a tap, so that it must not close what the player has opened; not saved
 
   int64_t param(int number) const;  // parameters are numbered from 1; returns 0 if the parameter is missing
   // The text form, used in links: type, actionType, group, describe and parameters, as in "7$2003$0$name$5001$0". toString() escapes the

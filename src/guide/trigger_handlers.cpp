@@ -18,7 +18,6 @@
 #include "protocol/items.h"
 #include "protocol/shop.h"
 #include "protocol/tasks.h"
-#include "ui/kit/windows/container_manager.h"
 #include "ui/kit/windows/ui_panel_container.h"
 #include "ui/menus/close_main_menu.h"
 #include "ui/menus/player_menu.h"
@@ -40,7 +39,13 @@ void startWalk(BusEvent<Goal> walkEvent, Goal goal) {
   bus().dispatch(walkEvent, goal);
 }
 
-void walkTo(const TriggerInfo& trigger) {
+void handleWalk(const TriggerInfo& trigger) {
+  if (trigger.actionType == outCopyWalkToNpc) {
+    auto walkAfterCopy = trigger;
+    walkAfterCopy.actionType = walkToNpc;
+    walkAfterCopy.group = 0;
+    return selfInfo().outCopyTrigger.push_back(walkAfterCopy);
+  }
   if (isInCopy()) return;  // a hero cannot walk out of a dungeon
   switch (trigger.actionType) {
     case walkToPoint: return startWalk(trigger_walkToPoint, MapPlace{id(trigger), point(trigger)});
@@ -49,18 +54,6 @@ void walkTo(const TriggerInfo& trigger) {
     case walkToCollect: return startWalk(trigger_walkToCollect, id(trigger));
     default: return;
   }
-}
-
-void handleWalk(const TriggerInfo& trigger) {
-  if (trigger.actionType == outCopyWalkToNpc) {
-    auto walkAfterCopy = trigger;
-    walkAfterCopy.actionType = walkToNpc;
-    walkAfterCopy.group = 0;
-    return selfInfo().outCopyTrigger.push_back(walkAfterCopy);
-  }
-  bool leadsAway = id(trigger) > 0 && !isInCopy();  // a walk to nobody only ends auto-fight
-  if (trigger.waitsForWindows && leadsAway) layers().callWithoutWindow([trigger] { walkTo(trigger); });
-  else walkTo(trigger);
 }
 
 void handleFly(const TriggerInfo& trigger) {

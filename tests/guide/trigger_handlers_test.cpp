@@ -2,7 +2,6 @@
 #include "core/events/scene.h"
 #include "core/events/trigger.h"
 #include "core/global_data.h"
-#include "core/global_manager.h"
 #include "core/notice.h"
 #include "core/texts.h"
 #include "core/trigger_type.h"
@@ -10,7 +9,6 @@
 #include "core/words.h"
 #include "data/model/child/child_info.h"
 #include "data/model/hero/self_player_info.h"
-#include "data/model/tasks/task_item_list.h"
 #include "data/static/activities/activity_template.h"
 #include "data/static/activities/matter_template.h"
 #include "data/static/activities/operate_template.h"
@@ -22,7 +20,6 @@
 #include "tests/support/screen_test.h"
 #include "tests/support/tip_capture.h"
 #include "ui/kit/text/rich_label.h"
-#include "ui/kit/windows/ui_click_container.h"
 
 using namespace TriggerEventType;
 
@@ -60,20 +57,6 @@ TEST_F(TriggerHandlersTest, ATaskIsAcceptedAndAWalkWaitsUntilTheHeroHasLeftADung
   globalData.currentCopyId = -1;
   triggers().handlerList(selfInfo().outCopyTrigger);
   EXPECT_EQ(walksTo, 100103);
-}
-
-TEST_F(TriggerHandlersTest, AQuestLeadsOnOnlyWhenThePlayerHasClosedAllWindows) {
-  constexpr int QUEST = 2, GIVER = 100301;
-  auto killsLeft = [](std::string count) { models::taskItemList->apply({{{.taskId = QUEST, .needCounts = std::move(count)}}}); };
-  killsLeft("3");
-  auto window = make<PopUp>("");
-  globalManager.uiClickContainer->addItem(*window);
-  killsLeft("0");
-  app().runFrames(3);
-  EXPECT_EQ(walksTo, 0);
-  window->dispose();
-  app().runFrames(1);
-  EXPECT_EQ(walksTo, GIVER);
 }
 
 static std::string opened;

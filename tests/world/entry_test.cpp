@@ -11,7 +11,6 @@
 #include "tests/support/fake_server.h"
 #include "tests/support/sandbox_client.h"
 #include "tests/support/screen_test.h"
-#include "ui/kit/windows/ui_click_container.h"
 #include "world/install.h"
 
 struct InSandbox : ScreenTest, SandboxClient {
@@ -32,34 +31,6 @@ TEST_F(InSandbox, ANewHeroCanWalkOnTheFirstMap) {
   EXPECT_LT(distance(selfOnMap()->getPosition(), target), 40);
   EXPECT_TRUE(serverKnowsPosition());
   EXPECT_EQ(game.complaints.lines, std::vector<std::string>());
-}
-
-TEST_F(InSandbox, AnNpcLetsThePlayerFinishWithAWindowThatWasOpenedOnTheWay) {
-  constexpr int INNKEEPER = 100104;
-  ASSERT_TRUE(waitForMap());
-  bus().dispatch(GlobalEventType::trigger_walkToNpc, INNKEEPER);
-  ASSERT_TRUE(selfOnMap()->isWalking);
-  auto window = make<PopUp>("");
-  globalManager.uiClickContainer->addItem(*window);
-  ASSERT_TRUE(app().runUntil([] { return !selfOnMap()->isWalking; }));
-  runSeconds(1);
-  EXPECT_FALSE(has("npcName_field"));
-  window->dispose();
-  app().runFrames(2);
-  EXPECT_TRUE(has("npcName_field"));
-}
-
-TEST_F(InSandbox, AHeroWhomThePlayerSendsElsewhereIsNotLedAwayWhenTheWindowCloses) {
-  ASSERT_TRUE(waitForMap());
-  auto chat = make<PopUp>("");
-  layers().panelContainer->add(*chat);
-  bool isLedAway = false;
-  layers().callWithoutWindow([&] { isLedAway = true; });
-  tapGround(selfOnMap()->getPosition() + Point{200, 0});
-  chat->dispose();
-  app().runFrames(2);
-  EXPECT_TRUE(selfOnMap()->isWalking);
-  EXPECT_FALSE(isLedAway);
 }
 
 TEST_F(InSandbox, TheServerKnowsThePositionOfAHeroSteeredInCircles) {

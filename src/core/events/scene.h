@@ -44,7 +44,6 @@ inline constexpr EventType<> scene_mapMissing{114049};      // the data of the c
 inline constexpr BusEvent<> scene_worldEntered{114050};     // the player's hero has entered the world: the HUD appears
 inline constexpr BusEvent<> scene_mapReady{114051};         // the local player is on the map and the loading screen has closed
 inline constexpr BusEvent<> scene_mapLeft{114052};          // the player goes to another map; scene_closeOtherPanel follows
-inline constexpr BusEvent<> scene_goalChosen{114053};       // the player sends the hero somewhere
 inline constexpr EventType<> sceneInfo_selfInfo{114016};    // the local player is on the map
 inline constexpr EventType<Ref<ScenePlayerInfo>> sceneInfo_addPlayer{114017};
 inline constexpr EventType<Ref<SceneMonsterInfo>> sceneInfo_addMonster{114019};

@@ -37,7 +37,6 @@ void FlyTester::doFly(MapPlace destination, std::function<void()> onArrival) {
   if (!selfOnMap()) return;
   bool isNear = destination.mapId == globalData.currentMapId && distance(selfOnMap()->getPosition(), destination.point) < MAX_WALK_DISTANCE;
   if (!isNear && isInCopy()) return notice().showTip(texts("scene.flyTips1"));
-  bus().dispatch(scene_goalChosen);
   bus().dispatch(scene_stopAfk);
   if (isNear) return walkTester_.doWalk(destination, 0, std::move(onArrival));
   walkTester_.stopMoving();
@@ -72,7 +71,6 @@ bool FlyTester::canJumpMap() {
 void FlyTester::doJumpMap(int mapId) {
   if (!selfOnMap()) return;
   selfInfo().errand = {};
-  bus().dispatch(scene_goalChosen);
   bus().dispatch(scene_stopAfk);
   bus().dispatch(trigger_stopMoving);  // otherwise the walk could end before the server answers, and open a dialogue, for example
   SceneMessageSender::sendJumpMap(mapId);

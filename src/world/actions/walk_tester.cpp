@@ -42,14 +42,6 @@ bool isGathering(int templateId) {
 // new map.
 bool isWaitingAtGate() { return globalManager.sceneModule && globalManager.sceneModule->isWaitingForMap(); }
 
-// The dialogue would close a window that the player has opened on the way, so it waits. Meanwhile, the player may walk on.
-void talkWithoutWindow(int npcId) {
-  layers().callWithoutWindow([npcId, mapId = globalData.currentMapId, position = selfOnMap()->getPosition()] {
-    bool isStillThere = selfOnMap() && globalData.currentMapId == mapId && selfOnMap()->getPosition() == position;
-    if (isStillThere) layers().showNpcPanel(npcId);
-  });
-}
-
 void sendStop() {
   if (isWaitingAtGate()) return;
   auto position = MapPoint::of(selfOnMap()->getPosition());
@@ -137,11 +129,6 @@ void WalkTester::stopWalk() {
   sendStop();
 }
 
-void WalkTester::startChosenWalk() {
-  bus().dispatch(scene_goalChosen);
-  startNewWalk();
-}
-
 void WalkTester::startNewWalk() {
   bus().dispatch(scene_stopAfk);
   doubleClickCancel_ = false;
@@ -149,7 +136,7 @@ void WalkTester::startNewWalk() {
 }
 
 void WalkTester::walkToPoint(MapPlace destination) {
-  startChosenWalk();
+  startNewWalk();
   doWalk(destination);
 }
 
@@ -158,19 +145,16 @@ void WalkTester::walkToPoint(Point destination) { walkToPoint(onCurrentMap(desti
 bool WalkTester::walkToNpc(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   if (!npc) return false;
-  startChosenWalk();
-  bool isFromWindow = layers().hasOpenedWindow();  // a link in a window leads to the NPC, so that the dialogue may replace the window
-  doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, NPC_STOP_DISTANCE, [=] {
-    if (isFromWindow) layers().showNpcPanel(npcId);
-    else talkWithoutWindow(npcId);
-  });
+  startNewWalk();
+  doWalk({npc->mapId, {static_cast<float>(npc->sceneX), static_cast<float>(npc->sceneY)}}, NPC_STOP_DISTANCE,
+         [npcId] { layers().showNpcPanel(npcId); });
   return true;
 }
 
 void WalkTester::walkToGate(int gateId) {
   auto* gate = allTemplates::gateTemplateList->getTemplate(gateId);
   if (!gate) return;
-  startChosenWalk();
+  startNewWalk();
   doWalk({gate->mapId, gate->pos()}, 0, [this, gateId] {
     if (lastGateId_ != gateId) passGate(gateId);
   });
@@ -183,11 +167,6 @@ void WalkTester::passGate(int gateId) {
 }
 
 void WalkTester::walkToCollect(const Ref<SceneCollectInfo>& object) {
-  bus().dispatch(scene_goalChosen);
-  gather(object);
-}
-
-void WalkTester::gather(const Ref<SceneCollectInfo>& object) {
   if (!selfOnMap() || selfOnMap()->getCollectId() == object->getObjId()) return;  // the player is already gathering this object
   if (!object->canCollect(*selfOnMap(), true)) return;
   startNewWalk();
@@ -202,7 +181,7 @@ void WalkTester::walkToCollectTemplate(int templateId) {
   auto* row = allTemplates::collectTemplateList->getTemplate(templateId);
   if (!row || !selfOnMap() || isGathering(templateId)) return;
   Point start = selfOnMap()->getPosition(), destination = row->randomPoint;
-  if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, start)) return gather(object);
+  if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, start)) return walkToCollect(object);
   if (row->mapId == globalData.currentMapId) {
     auto places = row->places;
     std::erase_if(places, [start](Point each) { return distance(each, start) < MIN_NEXT_PLACE_DISTANCE; });
@@ -214,14 +193,14 @@ void WalkTester::walkToCollectTemplate(int templateId) {
 void WalkTester::gatherNearestOrWait(int templateId) {
   if (!selfOnMap()) return;
   if (auto object = sceneInfo().sceneCollectList.getNearlyCollectByTemplateId(templateId, selfOnMap()->getPosition()))
-    return gather(object);
+    return walkToCollect(object);
   selfOnMap()->awaitedCollectTemplateId = templateId;
 }
 
 void WalkTester::walkToMonsterTemplate(int monsterId) {
   auto* row = allTemplates::monsterTemplateList->getTemplate(monsterId);
   if (!row) return;
-  startChosenWalk();
+  startNewWalk();
   doWalk({row->sceneId, row->rndPoints}, 0, [row] { startHunt(*row); });
 }
 

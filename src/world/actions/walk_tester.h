@@ -44,9 +44,7 @@ class WalkTester : public Owner {
 
  private:
   std::vector<Point> getAStarPath(Point start, Point end, float stopDistance) const;
-  void startChosenWalk();  // replaces a walk that waits until all windows are closed
   void startNewWalk();
-  void gather(const Ref<SceneCollectInfo>& object);  // also called when the hero goes on gathering without a tap
   void clearPath();
 
   // Marks the new walk as started by a quest or a link, so that only a second tap on the ground ends it.
@@ -66,7 +64,6 @@ class WalkTester : public Owner {
     requireSecondTap();
   }
   void onWalkToCollect(int id) {
-    startChosenWalk();
     walkToCollectTemplate(id);
     requireSecondTap();
   }

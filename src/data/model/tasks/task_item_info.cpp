@@ -42,11 +42,7 @@ void TaskItemInfo::setNeedCounts(std::vector<int64_t> counts, bool notify) {
   if (needCounts_ == counts) return;
   needCounts_ = std::move(counts);
   auto* now = getCurrentMission();
-  if (now && state != submit && checkMissionComplete()) {
-    auto wayBack = now->finish1Trigger;
-    for (auto& trigger : wayBack) trigger.waitsForWindows = true;
-    queue(wayBack);
-  }
+  if (now && state != submit && checkMissionComplete()) queue(now->finish1Trigger);
   if (notify && now && !now->data.empty() && !needCounts_.empty()) dispatch(playerInfo_countUpdate);
 }
 

@@ -1,7 +1,6 @@
 #include "ui/kit/windows/container_manager.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "core/events/global.h"
 #include "core/events/scene.h"
@@ -56,9 +55,8 @@ ContainerManager::ContainerManager(Scene& scene)
     ++z;
   }
   mapContainer->touchable(true);
-  placeOffers();
-  bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &ContainerManager::onNpcDialogue, this);
-  bus().addEventListener(GlobalEventType::scene_goalChosen, &ContainerManager::forgetNext, this);
+  placeOffers(false);
+  bus().addEventListener(GlobalEventType::tutorial_npcPanelShown, &ContainerManager::placeOffers, this);
   ticks().addTick(&ContainerManager::checkSocket, this);
 }
 
@@ -99,34 +97,11 @@ bool ContainerManager::hasOffer() const {
   return std::ranges::any_of(offerContainer->children(), [](auto& offer) { return static_cast<PopUp&>(*offer).enabled(); });
 }
 
-void ContainerManager::callWithoutWindow(std::function<void()> next) {
-  if (!hasOpenedWindow()) return next();
-  next_ = std::move(next);
-  ticks().addTick(&ContainerManager::callNext, this);
-}
-
-void ContainerManager::callNext() {
-  if (hasOpenedWindow()) return;
-  auto next = std::exchange(next_, {});
-  forgetNext();
-  next();
-}
-
-void ContainerManager::forgetNext() {
-  next_ = {};
-  ticks().removeTick(&ContainerManager::callNext, this);
-}
-
-void ContainerManager::onNpcDialogue(bool isShown) {
-  isNpcTalking_ = isShown;
-  placeOffers();
-}
-
 // One dialogue often follows another, so offers would have to wait for long if the dark veil covered them.
-void ContainerManager::placeOffers() {
+void ContainerManager::placeOffers(bool isNpcTalking) {
   constexpr int BEHIND_WINDOWS_Z = -1, VEIL_Z = 1;
   offerContainer->detach();
-  if (isNpcTalking_) globalManager.uiClickContainer->add(*offerContainer, VEIL_Z);
+  if (isNpcTalking) globalManager.uiClickContainer->add(*offerContainer, VEIL_Z);
   else panelContainer->add(*offerContainer, BEHIND_WINDOWS_Z);
 }
 
@@ -138,14 +113,12 @@ bool ContainerManager::mayInterrupt() const {
 }
 
 void ContainerManager::closeAllWindows() {
-  forgetNext();
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   bus().dispatch(GlobalEventType::scene_reConnect);
 }
 
 void ContainerManager::changeScene() {
-  forgetNext();
   bus().dispatch(GlobalEventType::scene_mapLeft);
   globalManager.uiPanelContainer->changeSceneClose();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
@@ -154,7 +127,6 @@ void ContainerManager::changeScene() {
 void ContainerManager::showNpcPanel(int npcId) {
   auto* npc = allTemplates::npcTemplateList->getTemplate(npcId);
   if (!npc || models::tutorialInfo->isClickGuideShown) return;
-  forgetNext();
   globalManager.uiPanelContainer->close();
   bus().dispatch(GlobalEventType::scene_closeOtherPanel);
   globalManager.uiClickContainer->addItem(*make<NpcPanelView>(*npc), {.belowQuestions = true});  // below the result of a dungeon

@@ -36,11 +36,7 @@ class ContainerManager : public Owner {
 
   bool hasPage() const;    // a page of the tabbed window, or a pop-up, is open
   bool hasWindow() const;  // a page, a pop-up, or another window such as the shop or the chat, is open
-  bool hasOpenedWindow() const { return hasWindow() && !isNpcTalking_; }  // other than a dialogue with an NPC, whose answers lead on
-  // Calls `next` as soon as hasOpenedWindow() is false. Forgets it if the hero goes to another map or talks to an NPC before, or if the
-  // player sends the hero elsewhere.
-  void callWithoutWindow(std::function<void()> next);
-  bool hasOffer() const;  // an item or a title is offered at the lower edge
+  bool hasOffer() const;   // an item or a title is offered at the lower edge
 
   // False during a fight that the player controls, and while the tutorial points at something. hud/quiet_moment.h says whether a window may
   // open by itself.
@@ -73,18 +69,13 @@ class ContainerManager : public Owner {
  private:
   void checkSocket();  // every frame
   void setLayerVisible(Node& node, bool visible);
-  void onNpcDialogue(bool isShown);
-  void placeOffers();
-  void callNext();
-  void forgetNext();
+  void placeOffers(bool isNpcTalking);
 
   Scene* scene_;
   Ref<LoginView> loginPanel_;
   Ref<LoadingView> sourceLoadPanel_;
   WeakRef<Alert> disconnectPanel_;
   WeakRef<BaseProgressBar> progressBar_;
-  std::function<void()> next_;  // see callWithoutWindow()
-  bool isNpcTalking_ = false;
   bool checkDisconnect_ = false;
   std::function<void()> onDisconnectCancel_;
 };
