@@ -81,7 +81,9 @@ void MapEnterController::runLeaveCopyTriggers() {
   bool wasInCopy = std::exchange(globalData.lastCopyId, globalData.currentCopyId) > 0;
   if (isInCopy()) return;
   auto actions = std::exchange(self.outCopyTrigger, {});  // removed in any case, otherwise they would run after a later dungeon
-  if (wasInCopy && !actions.empty()) triggers().handlerList(actions);
+  if (!wasInCopy || actions.empty()) return;
+  copyPanels().openPageOutside({});  // it would be in the way of the quest
+  triggers().handlerList(actions);
 }
 
 void MapEnterController::showFollowPanel(int here, float offset) {

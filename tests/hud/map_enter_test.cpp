@@ -29,7 +29,8 @@ TEST_F(MapEnterTest, WhatWaitsForAMapRunsOnceAndOnlyThere) {
   enterMap(FakeWorld::TOWN, CopyId::MIJING);
   EXPECT_EQ(runLog, "b");
   self.errand = {FakeWorld::TOWN, [this] { runLog += "never"; }};
-  enterMap(FakeWorld::FIELD);  // leaves the dungeon, so "c" runs; drops the errand, which was meant for the town
+  copyPanels().openPageOutside([this] { runLog += "never"; });
+  enterMap(FakeWorld::FIELD);  // leaves the dungeon, so "c" runs; drops the page, and the errand, which was meant for the town
   enterMap(FakeWorld::TOWN);
   EXPECT_EQ(runLog, "bc");
 }
