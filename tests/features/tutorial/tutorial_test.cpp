@@ -11,6 +11,7 @@
 #include "data/models.h"
 #include "data/static/hero/new_module_level_config.h"
 #include "data/static/tasks/newly_guild_template.h"
+#include "engine/services/services.h"
 #include "features/tutorial/guide_actions.h"
 #include "features/tutorial/install.h"
 #include "guide/trigger_handlers.h"
@@ -342,4 +343,19 @@ TEST(ClickGuide, TargetsKeepTheirDistanceFromTheEdgesOfTheWindow) {
     Rect target = GuideAction::tapArea({.x = 800, .y = 100, .w = 80, .h = 60, .callbackType = action}, {1136, 768});
     EXPECT_EQ((Point{target.x, target.y}), corner) << action;
   }
+}
+
+TEST_F(TutorialTest, ADialogueComesAgainAfterACrashUnlessItHadEnded) {
+  constexpr int TASK = 1;
+  auto file = files::userFolder() + "/storage.json";
+  auto savedLesson = [&] {
+    storage().open(file);
+    return storage().number(formatText("lesson_%s", selfInfo().userId));
+  };
+  models::taskItemList->apply({{{.taskId = TASK, .submitted = true, .kind = TaskUpdate::Task::justHandedIn}}});
+  app().runFrames(1);
+  EXPECT_EQ(savedLesson(), TASK);
+  tap("jumpBtn");
+  app().runFrames(2);
+  EXPECT_EQ(savedLesson(), 0);
 }

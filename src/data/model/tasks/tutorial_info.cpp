@@ -20,16 +20,21 @@ void TutorialInfo::setOpen(int openId, bool open) {
 static std::string keyOfLesson() { return formatText("lesson_%s", selfInfo().userId); }
 static std::string keyOfMission() { return formatText("lessonMission_%s", selfInfo().userId); }  // the mission that follows the lesson
 
+// Writes the file immediately, because the program may be killed.
+void TutorialInfo::setLesson(int taskId) {
+  lessonTaskId_ = taskId;
+  storage().number(keyOfLesson(), taskId);
+  storage().saveSoon();
+}
+
 void TutorialInfo::startLesson(const TaskTemplateInfo& task) {
-  lessonTaskId_ = task.taskId;
-  storage().number(keyOfLesson(), lessonTaskId_);
+  setLesson(task.taskId);
   triggers().handlerList(task.submitTriggers);
 }
 
 void TutorialInfo::watchMissionTriggers(const TaskItemInfo& task) {
-  lessonTaskId_ = task.taskId;
-  storage().number(keyOfLesson(), lessonTaskId_);
   storage().number(keyOfMission(), task.getMissionIndex());
+  setLesson(task.taskId);
 }
 
 void TutorialInfo::rememberSubmission(int taskId) {
@@ -52,10 +57,7 @@ void TutorialInfo::resumeLesson() {
   }
 }
 
-void TutorialInfo::finishLesson() {
-  lessonTaskId_ = 0;
-  storage().number(keyOfLesson(), 0);
-}
+void TutorialInfo::finishLesson() { setLesson(0); }
 
 static std::string keyOfCopyTalk() { return formatText("copyTalk_%s", selfInfo().userId); }
 

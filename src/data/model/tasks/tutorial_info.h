@@ -19,7 +19,7 @@ class TutorialInfo : public EventDispatcher {
   // Runs the triggers of a task that was handed in. If the player leaves the game before they have finished, they start again at the next
   // login.
   void startLesson(const TaskTemplateInfo& task);
-  // Does the same for the triggers between two missions of a task, which the task itself has started.
+  // Remembers in the same way the triggers between two missions of a task. The task itself runs them.
   void watchMissionTriggers(const TaskItemInfo& task);
   // Stores the id of the task that is being handed in, so that resumeLesson() can run its triggers even if the server's
   // answer is lost. 0 = the answer has arrived, and the task has no triggers.
@@ -36,6 +36,8 @@ class TutorialInfo : public EventDispatcher {
   void clearAllData();
 
  private:
+  void setLesson(int taskId);
+
   std::set<int> unannounced_;
   int lessonTaskId_ = 0;  // 0 = no lesson is running
 };
