@@ -65,8 +65,10 @@ void Gathering::finish(Player& player) {
   // Also true if the player's connection was interrupted, and the start request arrived late.
   bool isTooEarly = world.nowMs - player.gatheringSinceMs + GATHERING_TOLERANCE_MS < spot->row->collectTime;
   if (isTooEarly || spot->respawnsAtMs) return player.send(MessageType::MAP_COLLECT_FAIL, {spotId});
-  spot->respawnsAtMs = world.nowMs + (isTreasure(*player.zone, *spot) ? TREASURE_RESPAWN_DELAY_MS : SPOT_RESPAWN_DELAY_MS);
-  world.sendToViewers(*player.zone, spot->place, MessageType::MAP_COLLECT_UPDATE, {{world.sight.describe(*spot)}});
+  if (spot->row->resetTime > 0) {
+    spot->respawnsAtMs = world.nowMs + (isTreasure(*player.zone, *spot) ? TREASURE_RESPAWN_DELAY_MS : SPOT_RESPAWN_DELAY_MS);
+    world.sendToViewers(*player.zone, spot->place, MessageType::MAP_COLLECT_UPDATE, {{world.sight.describe(*spot)}});
+  }
   take(player, *spot);
   if (player.zone->isInstance) return;  // an event in which players compete for it
   for (auto* other : world.onlinePlayers()) {

@@ -38,7 +38,7 @@ struct SmallWorld {
     hare.sceneId = MEADOW;
     hare.places = {{600, 600}};
     fill(*all::monsterTemplateList, {hare});
-    fill(*all::collectTemplateList, {{.templateId = HERB, .collectTime = 2000, .mapId = MEADOW, .places = {{400, 200}}}});
+    fill(*all::collectTemplateList, {{.templateId = HERB, .collectTime = 2000, .resetTime = 1, .mapId = MEADOW, .places = {{400, 200}}}});
     SkillTemplateInfo cut, bite;
     cut.templateId = CUT;
     cut.kind = SkillTemplateInfo::defaultSkill;
