@@ -2,6 +2,7 @@
 
 #include "data/static/copies/copy_template.h"
 #include "engine/base/text.h"
+#include "sandbox/fight/boss_marks.h"
 #include "sandbox/team/teams.h"
 
 namespace sandbox {
@@ -24,9 +25,13 @@ void EntryVotes::apply(Player& leader, const CopyEnterApplyRequest& request) {
   start(leader, *copy, mates);
 }
 
-void EntryVotes::start(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates) {
+void EntryVotes::start(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates, bool haveAgreed) {
   constexpr int64_t BOT_ANSWER_DELAY_MS = 1500;
   if (std::ssize(mates) >= copy.maxPlayer) return world.refuse(leader, formatText("这个副本最多%s人一起进入", copy.maxPlayer));
+  // The question would cover the whole fight.
+  auto isFighting = [this](int64_t id) { return id < FIRST_BOT_ID && isFightingBoss(*world.player(id)); };
+  auto fighter = std::ranges::find_if(mates, isFighting);
+  if (!haveAgreed && fighter != mates.end()) return world.refuse(leader, world.hero(*fighter)->name + "正与首领交战，稍后再试");
   auto& vote = votes_[leader.id];
   vote = {copy.copyId, world.nowMs, {}};
   CopyEnterApply message{.copyId = copy.copyId, .stage = 1, .leaderNick = leader.hero.name};
@@ -38,6 +43,8 @@ void EntryVotes::start(Player& leader, const CopyTemplateInfo& copy, const std::
   }
   sendToVoters(leader.id, MessageType::COPY_ENTER_APPLY, message);
   if (mates.empty()) enterCopy(leader.id);
+  for (int64_t id : mates)
+    if (haveAgreed) countAnswer(leader.id, id, CopyVote::agrees);
 }
 
 std::map<int64_t, EntryVotes::Vote>::iterator EntryVotes::findVote(int64_t heroId) {

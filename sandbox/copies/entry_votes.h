@@ -8,7 +8,8 @@ namespace sandbox {
 class EntryVotes : public Feature {
  public:
   explicit EntryVotes(World& theWorld);
-  void start(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates);
+  // `haveAgreed`: the mates need not be asked
+  void start(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates, bool haveAgreed = false);
   void cancel(int64_t leaderId, int copyId) {
     if (votes_.contains(leaderId) && votes_.at(leaderId).copyId == copyId) cancelVote(leaderId, leaderId);
   }

@@ -128,7 +128,8 @@ class GuardRooms : public Feature, Lobby {
     int64_t leader = world.feature<Teams>().findTeam(player.id)->members.front();
     if (leader == player.id) {
       acceptsStrangersAtMs_[player] = NEVER;
-      votes().start(player, *copyRow(), mates);
+      auto hasAgreed = [this](int64_t id) { return id >= FIRST_BOT_ID || searches_.isSearching(*world.player(id)); };
+      votes().start(player, *copyRow(), mates, std::ranges::all_of(mates, hasAgreed));
     } else if (contains(mates, leader)) {
       acceptsStrangersAtMs_[player] = world.nowMs + LEADER_TIMEOUT_MS;
       world.showTip(player, "正在等队长点“快速匹配”一同进入，最多等30秒");

@@ -4,11 +4,13 @@
 
 #include "data/static/people/bond_templates.h"
 #include "protocol/chaos.h"
+#include "protocol/copy_vote.h"
 #include "protocol/system.h"
 #include "sandbox/bonds/marriages.h"
 #include "sandbox/bonds/oaths.h"
 #include "sandbox/bots/bots.h"
 #include "sandbox/child/children.h"
+#include "sandbox/team/teams.h"
 #include "tests/sandbox/trial_server_test.h"
 
 namespace {
@@ -65,6 +67,9 @@ TEST_F(Bonds, NobodyIsAskedAnythingDuringABossFight) {
   anna.send(MessageType::INVITE_FRIEND_3V3, {bo.id, 2});
   EXPECT_EQ(anna.expect(MessageType::INVITE_ERROR_3V3).code, InviteError3V3::inCopy);
   anna.send(MessageType::MARRY_REQUEST, {bo.id, 1});
+  world.feature<sandbox::Teams>().unite(anna.id, bo.id);
+  anna.send(MessageType::COPY_ENTER_APPLY, {CopyId::DEFENED});
+  EXPECT_FALSE(bo.receive(MessageType::COPY_ENTER_APPLY));
   EXPECT_FALSE(bo.receive(MessageType::MARRY_REPLEY));
   boss.hp = 0;
   EXPECT_EQ(bo.expect(MessageType::MARRY_REPLEY, 2000).userId, anna.id);

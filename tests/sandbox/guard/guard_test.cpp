@@ -143,11 +143,8 @@ TEST_F(TrialServerTest, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   };
   world.feature<sandbox::Teams>().unite(anna.id, bo.id);
   EXPECT_FALSE(search(bo)) << "only the leader, anna, can search for the team";
-  EXPECT_FALSE(search(anna)) << "bo has not answered yet";
+  EXPECT_TRUE(search(anna)) << "bo has agreed by searching";
   EXPECT_TRUE(search(cai));
-  bo.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, CopyId::DEFENED, 1});
-  clock.advance(100);
-  EXPECT_TRUE(runOf(anna));
   EXPECT_EQ(runOf(anna), runOf(bo));
   for (auto* player : {&anna, &bo}) {
     player->receiveMap();
@@ -167,6 +164,21 @@ TEST_F(TrialServerTest, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   bo.send(MessageType::COPY_ENTER_AGREE, {CopyVote::agrees, CopyId::DEFENED, 1});
   clock.advance(100);
   EXPECT_FALSE(runOf(anna));
+}
+
+TEST_F(TrialServerTest, AQuickMatchTakesAFriendWhoSearchesBesideABoss) {
+  constexpr int BOSS_MAP = 2101;
+  bo.send(MessageType::USER_FLY, {BOSS_MAP, 640, 600});
+  ASSERT_TRUE(bo.receiveMap());
+  auto& hero = *world.player(bo.id);
+  world.callHook(&sandbox::Feature::onMonsterHit, hero.zone->monsters.begin()->second, hero, 1);
+  world.feature<sandbox::Teams>().unite(anna.id, bo.id);
+  for (auto* player : {&bo, &anna}) {
+    player->send(MessageType::COPY_TEAM_MATCH, {CopyId::DEFENED});
+    clock.advance(100);
+  }
+  EXPECT_TRUE(runOf(anna));
+  EXPECT_EQ(runOf(anna), runOf(bo));
 }
 
 TEST_F(TrialServerTest, AQuickMatchPrefersBotsOfTheTeamToStrangers) {
