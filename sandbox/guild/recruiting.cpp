@@ -99,8 +99,10 @@ class Recruiting : public Feature {
     if (!guild) return world.refuse(player, "这个帮派已经解散");
     if (guild->isFull()) return world.refuse(player, "帮派人数已满");
     if (acceptsAutomatically(*guild, player.hero)) return admit(*guild, player.id);
-    guilds().edit(*guild).applicants.insert(player.id);
+    bool isNew = guilds().edit(*guild).applicants.insert(player.id).second;
     sendApplicantsToOfficers(*guild);
+    if (isNew)
+      for (auto* officer : onlineOfficers(*guild)) world.showTip(*officer, player.hero.name + "申请加入帮派");
     // In a guild with a human leader and an active officer, the officers decide. Other guilds accept everybody, so that the
     // player gets an answer.
     if (guild->leaderId() < FIRST_BOT_ID && !guilds().isAbandoned(*guild)) return;
@@ -130,9 +132,13 @@ class Recruiting : public Feature {
     sendApplicantsToOfficers(guild);
   }
 
+  std::vector<Player*> onlineOfficers(const Guild& guild) {
+    auto officers = guilds().onlineMembers(guild);
+    std::erase_if(officers, [this](auto* member) { return guilds().jobOf(member->id) == GuildJob::member; });
+    return officers;
+  }
   void sendApplicantsToOfficers(const Guild& guild) {
-    for (auto* player : guilds().onlineMembers(guild))
-      if (guilds().jobOf(player->id) != GuildJob::member) sendApplicants(*player);
+    for (auto* officer : onlineOfficers(guild)) sendApplicants(*officer);
   }
 
   void sendApplicants(Player& player) {
