@@ -105,6 +105,7 @@ void SceneSkillPanel::setTarget(const SceneObjInfo* target) {
 
 void SceneSkillPanel::useButton(int place) {
   isShowSkillPlan(false);
+  hideFinger();  // a player who fights by hand does not need auto-fight
   auto& button = **std::ranges::find(skillItemList_, place, &SceneSkillItemView::place);
   auto& attack = globalManager.sceneModule->attackTester;
   if (auto& skill = button.getSkillInfo()) attack.selectSkill(skill);
@@ -177,8 +178,12 @@ void SceneSkillPanel::isShowSkillPlan(bool open) {
 
 void SceneSkillPanel::isShowHangup(bool visible) {
   isShowHangup_ = visible;
-  if (!isHangup_ && autoFightEffect_) autoFightEffect_->dispose();  // the pointing finger was only for the previous dungeon
+  hideFinger();  // was only for the previous dungeon
   checkShowHangUp();
+}
+
+void SceneSkillPanel::hideFinger() {
+  if (!isHangup_ && autoFightEffect_) autoFightEffect_->dispose();
 }
 
 void SceneSkillPanel::checkShowHangUp() { show("hangup_btn", isShowHangup_ && selfInfo().level >= AUTO_FIGHT_LEVEL); }

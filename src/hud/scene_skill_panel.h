@@ -36,6 +36,7 @@ class SceneSkillPanel : public View {
   void updatePlanButton();
   void selfInfoUpdate();
   void pointAtAutoFightButton();
+  void hideFinger();  // that points at the auto-fight button
   void wakeUp() { show("mainBtn", true); }
   void onChatOpen() { detach(); }
   void onChatClose();
@@ -49,7 +50,7 @@ class SceneSkillPanel : public View {
   bool isGatherButtonShown_ = false, isHangup_ = false, isShowHangup_ = true, isPlanListOpen_ = false;
   bool awaitsFirstList_ = true;  // the skills of the first list are not announced as new
   int selectedPlan_ = 1;
-  WeakRef<Effect> autoFightEffect_;
+  WeakRef<Effect> autoFightEffect_;  // on the button: shows that auto-fight is on, or points at the button
   WeakRef<GuideNewSkillView> skillGuide_;
   SceneSkillItemView* announcedButton_ = nullptr;
 };

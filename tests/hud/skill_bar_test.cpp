@@ -2,6 +2,7 @@
 #include "data/model/hero/self_player_info.h"
 #include "data/model/hero/skill_item_list.h"
 #include "data/model/server_clock.h"
+#include "data/static/copies/copy_id.h"
 #include "data/static/world/collect_template.h"
 #include "tests/hud/fake_world.h"
 
@@ -65,6 +66,17 @@ TEST_F(SkillBarTest, ATapOnASkillSelectsAnEnemyAndAttacks) {
   auto blow = world.server.takeRequest(MessageType::PLAYER_ATTACK);
   ASSERT_TRUE(blow);
   EXPECT_EQ(blow->skillId, 102);
+}
+
+TEST_F(SkillBarTest, InTheFirstDungeonsAFingerPointsAtAutoFightUntilThePlayerStrikes) {
+  globalData.currentCopyId = CopyId::NEWLY.front();
+  auto& button = widget("hangup_btn");
+  auto partCount = button.children().size();
+  tap("hangup_btn");
+  tap("hangup_btn");
+  EXPECT_EQ(button.children().size(), partCount + 1);
+  tap("skillBtn1");
+  EXPECT_EQ(button.children().size(), partCount);
 }
 
 TEST_F(SkillBarTest, ASkillThatTheTablesLackIsNotAnnounced) {
