@@ -16,13 +16,13 @@ void updatePosition(SceneObjNode& figure) {
   figure.position(feet.x, app().windowSize().h - feet.y);
 }
 
-// At the same y, the local player is drawn in front.
+// The local player is drawn in front of others at nearly the same place, for example a friend who does the same quest.
 bool isBehind(const SceneObjInfo& a, const SceneObjInfo& b) {
-  float aY = a.getPosition().y, bY = b.getPosition().y;
-  if (aY != bY) return aY < bY;
+  constexpr float SELF_LEAD = 12;
   const SceneObjInfo* self = selfOnMap().get();
-  if (&a == self || &b == self) return &b == self && &a != self;
-  return a.getObjId() > b.getObjId();
+  auto depth = [self](const SceneObjInfo& each) { return each.getPosition().y + (&each == self ? SELF_LEAD : 0); };
+  float aY = depth(a), bY = depth(b);
+  return aY != bY ? aY < bY : a.getObjId() > b.getObjId();
 }
 }  // namespace
 
