@@ -95,8 +95,10 @@ void StarcraftPanel::updateState() {
                                           "StarcraftPanel.text5"};
   auto [state, seconds] = models::starcraftInfo->matching;
   if (state == StarcraftMatching::searching)
-    search_.open(MatchingPanel::Search{
-        .captionKey = "StarcraftMacthingPanel.text1", .cancel = CommonMessageAdder::sendQuitMatch, .firstTimeKey = Word::matching});
+    search_.open(MatchingPanel::Search{.captionKey = "StarcraftMacthingPanel.text1",
+                                       .cancel = CommonMessageAdder::sendQuitMatch,
+                                       .firstTimeKey = Word::matching,
+                                       .cancelsOnMapChange = true});
   if (auto* refusalKey = findNth(REFUSAL_KEYS, state - StarcraftMatching::tooSoon + 1)) {
     notice().showTip(texts(*refusalKey));
     showUsable("matchBtn", false);

@@ -18,13 +18,18 @@ MatchingPanel::MatchingPanel(Search search)
   set("waitingLabel", texts(search_.captionKey));
   set("canelBtn", texts(Synonym::cancel));
   onClose("canelBtn", [this] { cancel(); });
-  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::dispose, this);
+  sceneInfo().addEventListener(GlobalEventType::scene_beforeClearData, &MatchingPanel::onMapChange, this);
   if (page_) {
     standStill();  // otherwise a walk to an NPC could end in a dialogue, which would close the page
     ticks().addTick(&MatchingPanel::cancelWithoutPage, this);
   }
   countMinute();
   if (!search_.firstTimeKey.empty()) set("timeLabel", texts(search_.firstTimeKey));
+}
+
+void MatchingPanel::onMapChange() {
+  if (search_.cancelsOnMapChange) cancel();
+  else dispose();
 }
 
 void MatchingPanel::cancelWithoutPage() {

@@ -1,5 +1,5 @@
 #pragma once
-// The pop-up during matchmaking. A map change means that opponents were found, so the pop-up then closes without a message to the server.
+// The pop-up during matchmaking. A map change means that opponents were found, so the pop-up then closes.
 // If the page that started the search is closed, the player has gone elsewhere, so the pop-up cancels the search.
 
 #include "core/count_down.h"
@@ -17,12 +17,14 @@ class MatchingPanel : public PopUp {
     int firstNumber = 59;                // with which the countdown of each minute begins
     std::string_view firstTimeKey = {};  // text key, shown instead of the number during the first second
     bool isStartedByServer = false;      // such a search belongs to no page
+    bool cancelsOnMapChange = false;     // the server waits for this even if it has found opponents
   };
   explicit MatchingPanel(Search search);
 
  private:
   void countMinute();
   void onMinuteEnd();
+  void onMapChange();
   void cancelWithoutPage();
   void showSeconds(int secondsLeft);
   void cancel();

@@ -151,6 +151,16 @@ TEST_F(ArenaTest, ARaceSearchStaysWhenOtherPopUpsCloseAndEndsWithTheRace) {
   EXPECT_EQ(server.takeRequestCount(MessageType::SANDA_CANEL_MATCH), 1);
 }
 
+TEST_F(ArenaTest, AContestSearchIsCancelledWhenTheMapChanges) {
+  openPage(PanelTab::starcraft);
+  server.send(MessageType::STARCRAFT_MATCHING, {StarcraftMatching::searching, 0});
+  EXPECT_TRUE(has("canelBtn"));
+  layers().changeScene();
+  sceneInfo().clear();
+  EXPECT_FALSE(has("canelBtn"));
+  EXPECT_EQ(server.takeRequestCount(MessageType::STARCRAFT_QUIT_MATCH), 1);
+}
+
 TEST_F(ArenaTest, ASearchStartedByTheServerDoesNotEndAutoFight) {
   struct Hunter : Owner {
     void stop() { hunts = false; }
