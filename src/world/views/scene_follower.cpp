@@ -56,7 +56,7 @@ void SceneChild::init() {
 void SceneChild::updateFazhenEffect() {
   if (!getCharacter()) return;
   auto& info = getObjInfo();
-  auto* circle = allTemplates::fazhenTemplateList->getTemplate(info.getFazhenId());
+  auto* circle = allTemplates::fazhenTemplateList->getFigure(info.getFazhenId());
   auto* stageEffect = findNth(CIRCLE_EFFECT_PER_STAGE, info.getStage());
   if (circle) replaceEffect(magicCircle_, static_cast<int>(toNumber(circle->picPath).value_or(0)), GROUND, CIRCLE_SCALE);
   else replaceEffect(magicCircle_, stageEffect ? *stageEffect : 0, GROUND);

@@ -93,7 +93,7 @@ SceneAttackableRole::Motions ScenePlayer::getMotions() const {
 void ScenePlayer::updateFazhenEffect() {
   if (!CopyRules::showFazhen(globalData.currentCopyId)) return;
   bool self = getObjInfo().getObjId() == selfInfo().userId;
-  int effect = isTransformed_ ? 0 : effectIdOf(allTemplates::fazhenTemplateList->getTemplate(look().getFazhenId()));
+  int effect = isTransformed_ ? 0 : effectIdOf(allTemplates::fazhenTemplateList->getFigure(look().getFazhenId()));
   if (effect == 0 && self && !isTransformed_) effect = EffectTemplateList::selfEffect;
   replaceEffect(magicCircle_, effect, GROUND);
   updateShadow();
@@ -104,7 +104,7 @@ bool ScenePlayer::showShadow() const { return !magicCircle_.effect || magicCircl
 void ScenePlayer::updateBodyEffect() {
   if (!CopyRules::showLonghun(globalData.currentCopyId)) return;
   int id = isTransformed_ ? 0 : look().getLongHunId();
-  auto* effect = replaceEffect(dragonSoul_, effectIdOf(allTemplates::longhunTemplateList->getTemplate(id)), FIGURE);
+  auto* effect = replaceEffect(dragonSoul_, effectIdOf(allTemplates::longhunTemplateList->getFigure(id)), FIGURE);
   if (!effect) return;
   effect->tint(longhunColour(id));
   effect->move(0, -mountOffset_);
