@@ -267,7 +267,7 @@ class BossMoves : public Feature {
 
   // Heroes who come to a boss map or into a dungeon may be far stronger than the boss. So there, it makes its first move when it has lost a
   // quarter of its health, if not before. A boss that was wounded already when it appeared waits for a blow, because the clients of those
-  // who have just arrived do not show the map yet. With a strong enemy, a boss that has missed moves again when the next quarter is lost.
+  // who have just arrived do not show the map yet. A boss that has missed a strong enemy moves again when it has lost the next quarter.
   bool movesEarly(const Monster& boss, const Battle& battle) const {
     bool isAwaited = battle.owesMove && (battle.hasMissed || boss.hp <= boss.minHp);
     if (battle.phase == Battle::fighting && isAwaited) return true;

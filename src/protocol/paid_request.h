@@ -15,7 +15,7 @@
 #include "protocol/message_type.h"
 
 // Returns false if the request was not sent. If the server answers with a message of another type, name that message in `answer`. Only a
-// request that always costs money can do without it, because then the payment counts as the answer.
+// request that always costs money can do without `answer`, because then the payment counts as one.
 template <class Record, class Answer = Unread>
 bool sendPaid(ClientMessage<Record> type, const std::type_identity_t<Record>& request, ServerMessage<Answer> answer = {},
               int64_t timeoutMs = 3000) {

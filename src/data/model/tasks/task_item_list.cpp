@@ -66,7 +66,7 @@ void TaskItemList::applyProgress(const TaskUpdate::Task& entry) {
   if (hasNewMission && done && !done->finish2Trigger.empty()) models::tutorialInfo->watchMissionTriggers(*task);
   else if (hasNewMission) models::tutorialInfo->rememberSubmission(0);
 
-  // Updates the marks above the NPCs that offer or complete the task.
+  // Once for each NPC whose part in the task has begun or ended; the hero shows an effect.
   auto* row = task->getTemplate();
   auto* now = task->getCurrentMission();
   if (entry.justAccepted && row) bus().dispatch(playerInfo_taskAccept, row->acceptNpc);
