@@ -25,13 +25,15 @@ void EntryVotes::apply(Player& leader, const CopyEnterApplyRequest& request) {
   start(leader, *copy, mates);
 }
 
-void EntryVotes::start(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates, bool haveAgreed) {
+void EntryVotes::start(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates,
+                       const std::vector<int64_t>& agreed) {
   constexpr int64_t BOT_ANSWER_DELAY_MS = 1500;
   if (std::ssize(mates) >= copy.maxPlayer) return world.refuse(leader, formatText("这个副本最多%s人一起进入", copy.maxPlayer));
   // The question would cover the whole fight.
   auto isFighting = [this](int64_t id) { return id < FIRST_BOT_ID && isFightingBoss(*world.player(id)); };
   auto fighter = std::ranges::find_if(mates, isFighting);
-  if (!haveAgreed && fighter != mates.end()) return world.refuse(leader, world.hero(*fighter)->name + "正与首领交战，稍后再试");
+  bool haveAllAgreed = agreed.size() == mates.size();
+  if (!haveAllAgreed && fighter != mates.end()) return world.refuse(leader, world.hero(*fighter)->name + "正与首领交战，稍后再试");
   auto& vote = votes_[leader.id];
   vote = {copy.copyId, world.nowMs, {}};
   CopyEnterApply message{.copyId = copy.copyId, .stage = 1, .leaderNick = leader.hero.name};
@@ -43,8 +45,7 @@ void EntryVotes::start(Player& leader, const CopyTemplateInfo& copy, const std::
   }
   sendToVoters(leader.id, MessageType::COPY_ENTER_APPLY, message);
   if (mates.empty()) enterCopy(leader.id);
-  for (int64_t id : mates)
-    if (haveAgreed) countAnswer(leader.id, id, CopyVote::agrees);
+  for (int64_t id : agreed) countAnswer(leader.id, id, CopyVote::agrees);
 }
 
 std::map<int64_t, EntryVotes::Vote>::iterator EntryVotes::findVote(int64_t heroId) {
@@ -63,6 +64,11 @@ void EntryVotes::answer(Player& player, const CopyEnterAgreeRequest& request) {
     if (isTimeUp && state == CopyVote::waiting) return cancelVote(leaderId, id, "没有回应");
   if (leaderId == player.id) return cancelVote(player.id, player.id);  // the leader can only refuse
   countAnswer(leaderId, player.id, hasAgreed ? checkMember(player, vote.copyId) : CopyVote::refuses);
+}
+
+void EntryVotes::agree(int64_t memberId, int copyId) {
+  auto vote = findVote(memberId);
+  if (vote != votes_.end() && vote->second.copyId == copyId) countAnswer(vote->first, memberId, CopyVote::agrees);
 }
 
 void EntryVotes::onLogout(Player& player) {

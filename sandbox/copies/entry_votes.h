@@ -8,11 +8,12 @@ namespace sandbox {
 class EntryVotes : public Feature {
  public:
   explicit EntryVotes(World& theWorld);
-  // `haveAgreed`: the mates need not be asked
-  void start(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates, bool haveAgreed = false);
+  // `agreed`: the mates who need not answer
+  void start(Player& leader, const CopyTemplateInfo& copy, const std::vector<int64_t>& mates, const std::vector<int64_t>& agreed = {});
   void cancel(int64_t leaderId, int copyId) {
     if (votes_.contains(leaderId) && votes_.at(leaderId).copyId == copyId) cancelVote(leaderId, leaderId);
   }
+  void agree(int64_t memberId, int copyId);                                   // does nothing if the member is in no vote on this dungeon
   bool isInVote(int64_t heroId) { return findVote(heroId) != votes_.end(); }  // as the leader or a member
 
  private:

@@ -93,7 +93,10 @@ class GuardRooms : public Feature, Lobby {
     quitWithReservation(player);
     world.runAfter(SEAT_RESERVATION_MS, [this, id = player.id, nowMs = world.nowMs] { dropReservations(id, nowMs); });
   }
-  void onMapEntered(Player& player) override { restoreSeats(player); }
+  void onMapEntered(Player& player) override {
+    if (copies().runOf(player)) searches_.stop(player);  // otherwise it could go on if the player leaves at once
+    restoreSeats(player);
+  }
 
   void start(Player& captain) {
     auto* room = teamOf(captain.id);
@@ -119,6 +122,7 @@ class GuardRooms : public Feature, Lobby {
 
   // A team leader asks the members who can enter the dungeon to come along, and is matched with strangers only if there are no such
   // members. When another member searches, the leader first gets LEADER_TIMEOUT_MS to start the match; only then strangers are accepted.
+  // Whoever searches has agreed, before or during the vote.
   void match(Player& player, const CopyRequest&) {
     search(player);
     acceptsStrangersAtMs_[player] = 0;
@@ -128,10 +132,12 @@ class GuardRooms : public Feature, Lobby {
     int64_t leader = world.feature<Teams>().findTeam(player.id)->members.front();
     if (leader == player.id) {
       acceptsStrangersAtMs_[player] = NEVER;
-      auto hasAgreed = [this](int64_t id) { return id >= FIRST_BOT_ID || searches_.isSearching(*world.player(id)); };
-      votes().start(player, *copyRow(), mates, std::ranges::all_of(mates, hasAgreed));
+      auto agreed = mates;
+      std::erase_if(agreed, [this](int64_t id) { return id < FIRST_BOT_ID && !searches_.isSearching(*world.player(id)); });
+      votes().start(player, *copyRow(), mates, agreed);
     } else if (contains(mates, leader)) {
       acceptsStrangersAtMs_[player] = world.nowMs + LEADER_TIMEOUT_MS;
+      if (votes().isInVote(player.id)) return votes().agree(player.id, CopyId::DEFENED);
       world.showTip(player, "正在等队长点“快速匹配”一同进入，最多等30秒");
     }
   }

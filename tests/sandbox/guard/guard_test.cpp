@@ -166,6 +166,21 @@ TEST_F(TrialServerTest, AQuickMatchLeadsTheFriendsOfOneTeamInTogether) {
   EXPECT_FALSE(runOf(anna));
 }
 
+TEST_F(TrialServerTest, AQuickMatchTakesAFriendWhoSearchesAfterTheLeaderAndOnlyOnce) {
+  world.feature<sandbox::Teams>().unite(anna.id, bo.id);
+  for (auto* player : {&anna, &bo}) {
+    player->send(MessageType::COPY_TEAM_MATCH, {CopyId::DEFENED});
+    clock.advance(100);
+  }
+  ASSERT_TRUE(runOf(anna));
+  EXPECT_EQ(runOf(anna), runOf(bo));
+  ASSERT_TRUE(bo.receiveMap());
+  clock.advance(100);
+  bo.send(MessageType::QUIT_COPY);
+  clock.advance(40'000);
+  EXPECT_FALSE(runOf(bo)) << "the search has ended, too";
+}
+
 TEST_F(TrialServerTest, AQuickMatchTakesAFriendWhoSearchesBesideABoss) {
   constexpr int BOSS_MAP = 2101;
   bo.send(MessageType::USER_FLY, {BOSS_MAP, 640, 600});
